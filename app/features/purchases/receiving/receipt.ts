@@ -13,14 +13,14 @@ import {
   sumOf,
 } from '@torvi/contracts';
 
-/** Total quantities that have arrived, including what is being received now, by the id of the item. */
+/**
+ * Total quantities that have arrived, including what is being received now, by the id of the item. Absent: the whole
+ * item has arrived.
+ */
 export type ArrivedQuantities = Readonly<Record<string, number>>;
 
 /** Tells whether an item can't be received before its product, variant or unit is corrected. */
 export const isBlocked = ({ needsLink, unitMismatch }: PurchaseItem) => needsLink || unitMismatch;
-
-export const fullArrivalQuantities = (items: readonly PurchaseItem[]): ArrivedQuantities =>
-  Object.fromEntries(items.map(({ id, quantity }) => [id, quantity]));
 
 export const zeroArrivalQuantities = (items: readonly PurchaseItem[]): ArrivedQuantities =>
   Object.fromEntries(items.map(({ id }) => [id, 0]));
@@ -32,7 +32,7 @@ export const zeroArrivalQuantities = (items: readonly PurchaseItem[]): ArrivedQu
 export function arrivedOf(item: PurchaseItem, arrived: ArrivedQuantities): number {
   const { id, quantity, receivedQty } = item;
   if (isBlocked(item)) return receivedQty;
-  return roundQty(Math.max(receivedQty, Math.min(quantity, arrived[id] ?? receivedQty)));
+  return roundQty(Math.max(receivedQty, Math.min(quantity, arrived[id] ?? quantity)));
 }
 
 /**

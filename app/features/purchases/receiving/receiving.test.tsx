@@ -8,13 +8,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { sampleItem } from '../shared/testing.ts';
 import { ReceiveGoodsSheet } from './ReceiveGoodsSheet.tsx';
-import {
-  arrivedOf,
-  fullArrivalQuantities,
-  planReceipt,
-  receiptMessage,
-  zeroArrivalQuantities,
-} from './receipt.ts';
+import { arrivedOf, planReceipt, receiptMessage, zeroArrivalQuantities } from './receipt.ts';
 import { useArrived } from './useArrived.ts';
 
 afterEach(() => {
@@ -39,22 +33,22 @@ test.each([
   {
     what: 'the whole purchase',
     items: [lace],
-    arrived: fullArrivalQuantities([lace]),
+    arrived: {},
     plan: { entering: [metres], enteringCents: 8_32, missing: [] },
   },
   {
     what: 'everything that can arrive',
-    arrived: fullArrivalQuantities(items),
+    arrived: {},
     plan: { entering: [pieces(8), metres], enteringCents: 328_33, missing: [pieces(4)] },
   },
   {
     what: 'a part',
-    arrived: { trousers: 5 },
+    arrived: { trousers: 5, lace: 0 },
     plan: { entering: [pieces(3)], enteringCents: 120_00, missing: [pieces(9), metres] },
   },
   {
     what: 'nothing',
-    arrived: {},
+    arrived: zeroArrivalQuantities(items),
     plan: { entering: [], enteringCents: 0, missing: [pieces(12), metres] },
   },
 ])('a receipt of $what', ({ items: bought = items, arrived, plan }) => {
@@ -133,11 +127,11 @@ test('a typed quantity stays on the device until some of its item is received, a
     renderHook(() => useArrived({ id: 'purchase', items: goods } as Purchase)).result;
   const sheet = open([trousers, lace]);
   act(() => sheet.current.setOne('trousers', 7));
-  expect(open([trousers, lace]).current.arrived).toEqual({ trousers: 7, lace: 2.5 });
+  expect(open([trousers, lace]).current.arrived).toEqual({ trousers: 7 });
   act(() => sheet.current.keep(zeroArrivalQuantities([trousers, lace])));
   expect(open([trousers, lace]).current.arrived).toEqual({ trousers: 0, lace: 0 });
 
   act(() => sheet.current.setOne('trousers', 7));
   const received = { ...trousers, receivedQty: 4 };
-  expect(open([received, lace]).current.arrived).toEqual({ trousers: 10, lace: 0 });
+  expect(open([received, lace]).current.arrived).toEqual({ lace: 0 });
 });

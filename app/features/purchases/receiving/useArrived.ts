@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { parseJson } from '#core/api/parseJson.ts';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { deviceStorage } from '#core/platform/deviceStorage.ts';
-import { type ArrivedQuantities, fullArrivalQuantities } from './receipt.ts';
+import type { ArrivedQuantities } from './receipt.ts';
 
 /**
  * Quantities that the user has typed, by the id of the item. `receivedQty` is the quantity that was already booked at
@@ -26,12 +26,9 @@ export function useArrived({ id, items }: Purchase) {
     );
     return Object.fromEntries(valid);
   });
-  const arrived: ArrivedQuantities = {
-    ...fullArrivalQuantities(items),
-    ...Object.fromEntries(
-      Object.entries(typed).map(([itemId, { quantity }]) => [itemId, quantity]),
-    ),
-  };
+  const arrived: ArrivedQuantities = Object.fromEntries(
+    Object.entries(typed).map(([itemId, { quantity }]) => [itemId, quantity]),
+  );
 
   function change(quantities: ArrivedQuantities, others: TypedQuantities) {
     const changed = items.flatMap(({ id: itemId, receivedQty }) => {
