@@ -369,7 +369,9 @@ test('a queue of 250 sales arrives whole, but for the one that cannot be read', 
       // The first entry is the original sale, which may be on its way to the server already.
       const clientRequestId = index === 0 ? sale.clientRequestId : `sale-number-${index}`;
       const notes = index === 120 ? 'x'.repeat(1_001) : null;
-      return { ...sale, clientRequestId, input: { ...sale.input, clientRequestId, notes } };
+      const input = { ...sale.input, clientRequestId, notes };
+      // The original sale may still be saved as open, for the moment until its confirmation page has appeared.
+      return { ...sale, isOpen: false, clientRequestId, input };
     });
     const write = store.put(queue, 'tv.outbox');
     await new Promise((resolve) => {
