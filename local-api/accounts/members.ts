@@ -3,6 +3,7 @@ import { hasAllPermissions, permissionsOf, type TeamAccess } from '@torvi/contra
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import type { Outbox } from '../server/outbox.ts';
+import { users } from './users.ts';
 
 /** A user's membership in a store. */
 export interface StoredMember extends TeamAccess {
@@ -33,6 +34,12 @@ export function activeMember(
   companyId: string | null,
 ): StoredMember | undefined {
   return companyId === null ? undefined : members.first(db, { userId, companyId, isActive: true });
+}
+
+/** Returns a user who is or was a member of the store. Undefined: the user never was, or `userId` is null. */
+export function userOfStore(db: Db, companyId: string, userId: string | null) {
+  const isKnown = userId !== null && members.count(db, { userId, companyId }) > 0;
+  return isKnown ? users.get(db, userId) : undefined;
 }
 
 /** Saves `now` as the time at which the member last used the app in this store. */

@@ -58,6 +58,8 @@ interface Details {
   metadata?: Record<string, unknown>;
   /** User and store of the action. Absent: those of the request's session. */
   by?: Doer;
+  /** User who acted offline before the request, in the request's store. Absent: the user of the request. */
+  actor?: StoredUser;
 }
 
 interface Doer {
@@ -67,8 +69,12 @@ interface Doer {
 }
 
 /** Logs an action that `endpointActions` can't describe. */
-export function log(call: Call, action: AuditAction, { of, metadata = {}, by }: Details = {}) {
-  const author = by ? authorFrom(call, by) : authorOf(call);
+export function log(
+  call: Call,
+  action: AuditAction,
+  { of, metadata = {}, by, actor }: Details = {},
+) {
+  const author = by ? authorFrom(call, by) : authorOf(call, actor);
   if (author) addEntry(call.db, { ...author, action, summary: nameOf(call.db, of), metadata });
 }
 
@@ -83,17 +89,22 @@ export function logSystemAction(
   addEntry(db, { companyId, actorType: 'system', action, summary: nameOf(db, order), metadata });
 }
 
-function authorOf(call: Call) {
+function authorOf(call: Call, actor?: StoredUser) {
   return call.isSignedIn
-    ? authorFrom(call, { ...call.session, companyId: call.companyId, user: call.user })
+    ? authorFrom(call, { ...call.session, companyId: call.companyId, user: call.user }, actor)
     : undefined;
 }
 
 /**
  * Returns the log's fields about the user who acted. Undefined: no store is open, or the user isn't an active member of
- * it. Nothing is logged then, because a store must not learn what its former members do.
+ * it. Nothing is logged then, because a store must not learn what its former members do. `actor`: user to name instead
+ * of the one who made the request.
  */
-function authorFrom({ db, client, requestId }: Call, { user, companyId, impersonation }: Doer) {
+function authorFrom(
+  { db, client, requestId }: Call,
+  { user, companyId, impersonation }: Doer,
+  actor = user,
+) {
   if (companyId === null || !activeMember(db, user.id, companyId)) return undefined;
   const { ip, userAgent } = client;
   const place = { companyId, ip, userAgent, requestId };
@@ -106,7 +117,7 @@ function authorFrom({ db, client, requestId }: Call, { user, companyId, imperson
       impersonatorId: adminName,
     } as const;
   }
-  const { id: actorId, name: actorName, email: actorEmail } = user;
+  const { id: actorId, name: actorName, email: actorEmail } = actor;
   return { ...place, actorType: 'user', actorId, actorName, actorEmail } as const;
 }
 

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { members } from '../../accounts/members.ts';
-import { users } from '../../accounts/users.ts';
+import { userOfStore } from '../../accounts/members.ts';
+import type { StoredUser } from '../../accounts/users.ts';
 import { log } from '../../audit/logRequest.ts';
 import { couponWithCode } from '../../coupons/coupons.ts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
@@ -38,9 +38,9 @@ const bookedRequests = new Collection<{ id: string; orderId: string; companyId?:
 /**
  * Books a sale, a conditional or an order to prepare. A repeated request returns the same order. Rules such as stock
  * and discount limits apply only at the counter: an offline sale has already happened, and refusing it would only leave
- * it out of the books.
+ * it out of the books. `maker`: user who made the sale.
  */
-export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
+export function bookOrder(call: Call, sent: SentOrder, maker = call.user): StoredOrder {
   const requestId = `${call.storeId}/${sent.clientRequestId}`;
   const known = orders.get(call.db, bookedRequests.get(call.db, requestId)?.orderId);
   if (known) return known;
@@ -56,7 +56,7 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
     demandOpenDrawer(call, sent.payments);
   }
 
-  const order = addOrder(call.db, newOrder(call, draft, price));
+  const order = addOrder(call.db, newOrder(call, maker, draft, price));
   if (sent.clientRequestId) {
     const { id: orderId, companyId } = order;
     bookedRequests.put(call.db, { id: requestId, orderId, companyId });
@@ -69,13 +69,14 @@ export function bookOrder(call: Call, sent: SentOrder): StoredOrder {
     if (isPast) tellOfOversold(call, order, taken);
     else if (!sales.allowNegativeStock) demandInStock(call.db, taken);
   }
-  bookOnCustomerAccount(call.db, order, order.payments, call.member.userId);
+  bookOnCustomerAccount(call.db, order, order.payments, maker.id);
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
-  log(call, bookingAction(order), { of: order, metadata: { totalCents: order.totalCents } });
+  const { totalCents } = order;
+  log(call, bookingAction(order), { of: order, metadata: { totalCents }, actor: maker });
   // A completed sale needs no confirmation.
   if (isSale(draft)) return order;
-  confirmPaidOrders(call, { id: orderId });
+  confirmPaidOrders({ db: call.db, outbox: call.outbox, user: maker }, { id: orderId });
   return orders.get(call.db, orderId) ?? order;
 }
 
@@ -87,6 +88,7 @@ export function bookingAction({ isConditional, status }: StoredOrder) {
 
 function newOrder(
   call: Call,
+  maker: StoredUser,
   draft: Draft,
   { totals: priced, coupon: judged }: PricedSale,
 ): NewOrder {
@@ -114,8 +116,8 @@ function newOrder(
     completedAt: isSale(draft) ? createdAt : null,
     createdOffline: isPast,
     ...customerOn(customer),
-    ...sellerOf(call, sent.sellerId),
-    recordedById: call.member.userId,
+    ...sellerOf(call, sent.sellerId ?? maker.id),
+    recordedById: maker.id,
     items: withCouponShares(sold, judged, totals.couponDiscountCents),
     discountReason: sent.discountReason,
     couponCode: coupon?.code ?? sent.couponCode,
@@ -128,7 +130,7 @@ function newOrder(
     deliveryNotes: sent.deliveryNotes,
     scheduledFor: sent.scheduledFor,
     notes: sent.notes,
-    events: [orderEvent(call, { type: 'created', toStatus: status, createdAt })],
+    events: [orderEvent({ user: maker }, { type: 'created', toStatus: status, createdAt })],
   };
 }
 
@@ -159,13 +161,10 @@ function customerOf(call: Call, id: string | null): StoredCustomer | undefined {
 }
 
 /**
- * Returns the chosen seller, or else the signed-in user. Former members are accepted, so that their offline sales stay
- * theirs.
+ * Returns the seller as fields of an order. Former members are accepted, so that their offline sales stay theirs.
  */
-function sellerOf(call: Call, id: string | null): Pick<StoredOrder, 'sellerId' | 'sellerName'> {
-  const sellerId = id ?? call.member.userId;
-  const places = members.find(call.db, { userId: sellerId });
-  if (!places.some(({ companyId }) => companyId === call.storeId))
-    throw refuse.notFound('A pessoa escolhida não vende nesta loja.');
-  return { sellerId, sellerName: users.get(call.db, sellerId)?.name ?? null };
+function sellerOf(call: Call, id: string): Pick<StoredOrder, 'sellerId' | 'sellerName'> {
+  const seller = userOfStore(call.db, call.storeId, id);
+  if (!seller) throw refuse.notFound('A pessoa escolhida não vende nesta loja.');
+  return { sellerId: id, sellerName: seller.name };
 }

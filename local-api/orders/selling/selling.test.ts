@@ -1,5 +1,8 @@
+import { randomUUID } from 'node:crypto';
 import {
+  type AuditEntry,
   type Customer,
+  type CustomerAccountEntry,
   computeSaleTotals,
   formatOrderNumber,
   type NotificationRecord,
@@ -8,8 +11,12 @@ import {
   type TeamSeller,
 } from '@torvi/contracts';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { createLink } from '../../accounts/links.ts';
+import { members } from '../../accounts/members.ts';
+import { userWithEmail } from '../../accounts/users.ts';
 import { accountEntries } from '../../customers/account.ts';
 import { Audience } from '../../events/audience.ts';
+import { stores } from '../../stores/stores.ts';
 import {
   newRequestId,
   offline,
@@ -19,7 +26,7 @@ import {
   stockOf,
   sync,
 } from '../../testing/counter.ts';
-import { testShop } from '../../testing/testShop.ts';
+import { type Device, testShop } from '../../testing/testShop.ts';
 import { wrongAccounts } from '../../testing/wrongAccounts.ts';
 import { wrongBalances } from '../../testing/wrongBalances.ts';
 import { orders } from '../orders.ts';
@@ -223,4 +230,40 @@ test('what was sold before its seller lost the right is booked, what came after 
   }
   const { items } = (await owner<PagedList<NotificationRecord>>('GET /notifications')).body;
   expect(items.filter(({ title }) => title.includes('ficou no aparelho'))).toHaveLength(1);
+});
+
+test('an offline sale stays with the member who made it, whoever sends it', async () => {
+  const { db } = shop.api;
+  const owner = await shop.signedIn();
+  const cap = await register(owner);
+  const { id: customerId } = (await owner<Customer>('POST /customers', { name: 'Inês' })).body;
+  const bia = userWithEmail(db, 'vendas@loja.example') ?? expect.fail();
+  const companyId = bia.lastCompanyId ?? '';
+  stores.change(db, companyId, { allowSupportAccess: true });
+  const userId = userWithEmail(db, 'dona@loja.example')?.id ?? '';
+  const token = createLink(db, 'support', { companyId, userId, adminName: 'Léo' });
+  const support = shop.device();
+  await support('POST /auth/impersonate', { token });
+  const manager = await shop.signedIn('gerente@loja.example');
+
+  const onAccount = [{ method: 'store_credit', methodId: 'fiado', amountCents: 50_00 }];
+  const sentBy = async (sender: Device, more: object) => {
+    const sent = sale(cap, 0, { customerId, payments: onAccount, ...offline, ...more });
+    expect(await sync(sender, sent)).toMatchObject([{ ok: true }]);
+    const account = `GET /customers/${customerId}/account`;
+    const [entry] = (await owner<PagedList<CustomerAccountEntry>>(account)).body.items;
+    const { events, sellerName } = (await owner<Order>(`GET /orders/${entry?.orderId}`)).body;
+    const [logged] = (await owner<PagedList<AuditEntry>>('GET /audit?action=sale.')).body.items;
+    return [sellerName, events[0]?.userName, entry?.userName, logged?.actorName];
+  };
+  const everywhere = (name: string) => [name, name, name, name];
+
+  expect(await sentBy(manager, { madeById: bia.id })).toEqual(everywhere('Bia Nogueira'));
+  // Sales saved by an older version of the app don't say who made them.
+  expect(await sentBy(manager, {})).toEqual(everywhere('Marcos Tavares'));
+  expect(await sentBy(manager, { madeById: randomUUID() })).toEqual(everywhere('Marcos Tavares'));
+  expect((await sentBy(support, { madeById: bia.id })).at(-1)).toBe('Léo');
+  const member = members.first(db, { userId: bia.id, companyId }) ?? expect.fail();
+  await owner(`DELETE /team/members/${member.id}`);
+  expect(await sentBy(manager, { madeById: bia.id })).toEqual(everywhere('Bia Nogueira'));
 });

@@ -4,7 +4,8 @@ import {
   type OutputOf,
   type orderSyncSchema,
 } from '@torvi/contracts';
-import { users } from '../../accounts/users.ts';
+import { userOfStore } from '../../accounts/members.ts';
+import type { StoredUser } from '../../accounts/users.ts';
 import { inTransaction } from '../../database/database.ts';
 import { notifications } from '../../notifications/notifications.ts';
 import { notify } from '../../notifications/notify.ts';
@@ -47,8 +48,9 @@ function resultOf(
 ): OrderSyncResult {
   const { clientRequestId } = sent;
   try {
-    demandSellerThen(call, sent.createdOfflineAt);
-    const order = call.attempt(() => bookOrder(call, sent));
+    const maker = makerOf(call, sent.madeById);
+    demandSellerThen(call, maker, sent.createdOfflineAt);
+    const order = call.attempt(() => bookOrder(call, sent, maker));
     const owedCents = missingCreditCents(sent.payments, order);
     return { clientRequestId, ok: true, ...(owedCents > 0 && { owedCents }) };
   } catch (failure) {
@@ -61,20 +63,27 @@ function resultOf(
 }
 
 /**
+ * Returns the user who made an offline sale. This is the signed-in user if the device didn't name a member of the store.
+ * What support staff send always counts as theirs.
+ */
+function makerOf({ db, storeId, session, user }: Call, madeById: string | null): StoredUser {
+  return (!session.impersonation && userOfStore(db, storeId, madeById)) || user;
+}
+
+/**
  * Refuses an offline sale made after its seller lost the permission to sell, and notifies the store. Earlier sales are
  * accepted.
  */
-function demandSellerThen(call: Call, soldAt: string) {
+function demandSellerThen(call: Call, maker: StoredUser, soldAt: string) {
   const { member, storeId, db } = call;
   if (call.can('sales.create') || soldAt <= (member.soldUntil ?? '')) return;
 
   const body = `Venda de ${formatDateTime(soldAt, currentStore(call).timezone)}. Para registrá-la, entre no aparelho com um usuário que pode vender.`;
   // Notifies only once, although the device sends the sale again every minute.
   if (!notifications.find(db, { companyId: storeId }).some((news) => news.body === body)) {
-    const { name = '' } = users.get(db, member.userId) ?? {};
     notify(call, storeId, {
       type: 'order_update',
-      title: `Uma venda feita por ${name} ficou no aparelho`,
+      title: `Uma venda feita por ${maker.name} ficou no aparelho`,
       body,
     });
   }

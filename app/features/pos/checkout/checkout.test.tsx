@@ -148,6 +148,7 @@ test('a sale made offline keeps its prices and its seller until it is sent', asy
     {
       companyId: storeId,
       input: {
+        madeById: userId,
         sellerId: userId,
         createdOfflineAt: expect.any(String),
         items: [{ productId: legging.id, unitPriceCents: 100_00 }],

@@ -42,8 +42,8 @@ export async function recordSale(
   const input = {
     ...request,
     createdOfflineAt: receipt.createdAt,
-    // Seller and prices are fixed now: when the sale is sent, another user may be signed in and prices may have
-    // changed.
+    // Users and prices are fixed now: when the sale is sent, another user may be signed in and prices may have changed.
+    madeById: counter.userId,
     sellerId: request.sellerId ?? counter.userId,
     items: request.items?.map((item, index) => ({
       ...item,

@@ -1,14 +1,14 @@
+import type { OfflineOrder } from '@torvi/contracts';
 import { createStore, get, type UseStore, update } from 'idb-keyval';
 import { create } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 import { pageStoreId } from '#core/session/pageOwner.ts';
-import type { SaleRequest } from '../cart/sale.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 
 /** A charged sale as saved on the device, with the details to display and the request for the server. */
 export interface OfflineSale extends OfflineReceipt {
   companyId: string;
-  input: SaleRequest;
+  input: OfflineOrder;
   /**
    * Progress of the sale:
    * - `charging`: the cashier hasn't seen the confirmation yet.

@@ -128,14 +128,19 @@ export type OrderCreateRequest = v.InferInput<typeof orderCreateSchema>;
 /** Largest number of offline sales in one request. */
 export const maxSyncedOrders = 100;
 
+const offlineOrderSchema = v.object({
+  ...orderFields,
+  clientRequestId,
+  /** User who made the sale. Null: unknown, because an older version of the app saved the sale. */
+  madeById: optionalIdField,
+});
+/** A sale as the device stores it, to send it later. Another user may be signed in by then. */
+export type OfflineOrder = v.InferInput<typeof offlineOrderSchema>;
+
 export const orderSyncSchema = v.object({
   /** Time of the request by the device's clock. If this clock is wrong, the server corrects the times of the sales. */
   sentAt: v.optional(momentField),
-  orders: v.pipe(
-    v.array(v.object({ ...orderFields, clientRequestId })),
-    v.minLength(1),
-    v.maxLength(maxSyncedOrders),
-  ),
+  orders: v.pipe(v.array(offlineOrderSchema), v.minLength(1), v.maxLength(maxSyncedOrders)),
 });
 
 /** Result for one of the offline sales that were sent. */
