@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { formatDayMonth, formatTime, localDayKey } from '@torvi/contracts';
 import { userOfStore } from '../../accounts/members.ts';
 import type { StoredUser } from '../../accounts/users.ts';
 import { log } from '../../audit/logRequest.ts';
@@ -26,6 +27,9 @@ import { type Draft, isSale, type SentOrder } from './draft.ts';
 import { type PricedSale, priceSale, withCouponShares } from './priceSale.ts';
 import { soldItem } from './soldItem.ts';
 import { totalsAsCharged } from './totalsAsCharged.ts';
+
+/** Delay after which the history says when an offline sale arrived. */
+const lateAfterMs = 5 * 60_000;
 
 /**
  * Orders created by requests from devices, so that a repeated request creates no second order. The id consists of store
@@ -96,6 +100,7 @@ function newOrder(
   const createdAt = momentOf(call, sent);
   const payments = newPayments(call, customer?.id ?? null, sent.payments, createdAt);
   const status = isSale(draft) ? 'completed' : 'open';
+  const created = { type: 'created', toStatus: status, createdAt } as const;
   const sold = isPast ? items.map((item) => atFormerCost(call.db, item, createdAt)) : items;
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
   // The total cost isn't stored, because the costs of the items may be corrected later.
@@ -130,8 +135,19 @@ function newOrder(
     deliveryNotes: sent.deliveryNotes,
     scheduledFor: sent.scheduledFor,
     notes: sent.notes,
-    events: [orderEvent({ user: maker }, { type: 'created', toStatus: status, createdAt })],
+    events: [orderEvent({ user: maker }, { ...created, message: lateArrival(call, createdAt) })],
   };
+}
+
+/**
+ * Returns when an offline sale arrived, for the order's history: a late sale changes the sums of days and drawers that
+ * are already closed. Null: the order arrived within a few minutes.
+ */
+function lateArrival(call: Call, madeAt: string): string | null {
+  const now = Date.now();
+  if (now - Date.parse(madeAt) < lateAfterMs) return null;
+  const { timezone } = currentStore(call);
+  return `Chegou em ${formatDayMonth(localDayKey(now, timezone))}, ${formatTime(now, timezone)}`;
 }
 
 /**

@@ -254,6 +254,7 @@ test('an offline sale stays with the member who made it, whoever sends it', asyn
     const [entry] = (await owner<PagedList<CustomerAccountEntry>>(account)).body.items;
     const { events, sellerName } = (await owner<Order>(`GET /orders/${entry?.orderId}`)).body;
     const [logged] = (await owner<PagedList<AuditEntry>>('GET /audit?action=sale.')).body.items;
+    expect(events).toMatchObject([{ message: expect.stringMatching(/^Chegou em \d\d\/\d\d, \d/) }]);
     return [sellerName, events[0]?.userName, entry?.userName, logged?.actorName];
   };
   const everywhere = (name: string) => [name, name, name, name];
