@@ -28,6 +28,17 @@ export function inSavepoint<Result>(db: Db, act: () => Result): Result {
   }
 }
 
+/** Runs `act` as a part of the current transaction, and undoes all its changes. */
+export function withoutChanges<Result>(db: Db, act: () => Result): Result {
+  db.exec('savepoint part');
+  try {
+    return act();
+  } finally {
+    endPart(db, 'rollback to part');
+    endPart(db, 'release part');
+  }
+}
+
 /**
  * Ends a transaction or a part of it. When the disk is full, SQLite has already undone the transaction, and a second
  * rollback would hide the original error.

@@ -66,7 +66,7 @@ export function confirmPaidOrders(
 export function setStatus(
   hand: OrderActor,
   order: StoredOrder,
-  { status, from = order.status, message = null }: OrderStatusInput,
+  { status, message = null }: OrderStatusInput,
 ): StoredOrder {
   if (!isInProgress(order))
     throw refuse.conflict('Este pedido já foi concluído ou cancelado. Atualize a tela.');
@@ -76,8 +76,7 @@ export function setStatus(
 
   // The button was pressed twice, or another device has already set this status.
   if (status === order.status) return order;
-  const isBack = orderStatuses.indexOf(status) < orderStatuses.indexOf(order.status);
-  if (isBack || from !== order.status) {
+  if (orderStatuses.indexOf(status) < orderStatuses.indexOf(order.status)) {
     throw refuse.conflict('Este pedido já avançou de etapa. Atualize a tela.');
   }
 

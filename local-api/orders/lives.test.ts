@@ -63,10 +63,6 @@ test('an order takes its pieces as it is confirmed, and ends when it is paid', a
   await act(call, saved, 'status', { status: 'ready' });
   expect(await stock()).toBe(8);
 
-  // A device that still shows an earlier status can't change the order.
-  const late = { status: 'completed', from: 'confirmed' };
-  expect((await call(`POST /orders/${saved.id}/status`, late)).status).toBe(409);
-
   const tooMuch = await call(`POST /orders/${saved.id}/payments`, { payments: paid(100_01) });
   expect(tooMuch.body.error.message).toBe('Maior que o valor em aberto (R$ 100,00).');
   const done = await act(call, saved, 'payments', { payments: paid(100_00), complete: true });

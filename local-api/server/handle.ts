@@ -6,6 +6,7 @@ import {
   clientTypes,
   idempotencyKeyHeader,
   type Schema,
+  seenHeader,
   serverSupportHeader,
   storeHeader,
 } from '@torvi/contracts';
@@ -22,17 +23,19 @@ import type { Endpoint } from './endpoint.ts';
 import { Outbox } from './outbox.ts';
 import { Refusal, refuse } from './refusal.ts';
 import { Reply } from './reply.ts';
+import { findGet, unlessChangedMeanwhile } from './seenValues.ts';
 import type { ApiContext, ServerContext } from './serverContext.ts';
 
 const cookieName = 'torvi_session';
 const deviceCookie = 'torvi_device';
+const supportedHeaders = [idempotencyKeyHeader, storeHeader, seenHeader].join(', ');
+
+interface Api extends ServerContext {
+  endpoints: readonly Endpoint[];
+}
 
 /** Answers a request: checks it, carries it out in a transaction, and responds in JSON. */
-export async function handle(
-  c: ApiContext,
-  endpoint: Endpoint,
-  context: ServerContext,
-): Promise<Response> {
+export async function handle(c: ApiContext, endpoint: Endpoint, context: Api): Promise<Response> {
   const path = c.req.path.replace(/^\/api/, '');
   const fault = context.control.faultFor(endpoint.method, path);
   if (fault?.delayMs) await sleep(fault.delayMs);
@@ -45,7 +48,7 @@ export async function handle(
       ? failed(c, 'As it was asked')
       : await answerOf(c, endpoint, context).catch((failure: unknown) => failed(c, failure));
   if (fault?.kind !== 'disconnect-after' && fault?.kind !== 'lose') {
-    reply.headers.set(serverSupportHeader, `${idempotencyKeyHeader}, ${storeHeader}`);
+    reply.headers.set(serverSupportHeader, supportedHeaders);
     return reply;
   }
   // Cancels the response, because nobody will read it. An event stream would otherwise never end.
@@ -53,11 +56,7 @@ export async function handle(
   return fault.kind === 'lose' ? playedFailure(fault) : disconnect(c);
 }
 
-async function answerOf(
-  c: ApiContext,
-  endpoint: Endpoint,
-  context: ServerContext,
-): Promise<Response> {
+async function answerOf(c: ApiContext, endpoint: Endpoint, context: Api): Promise<Response> {
   const { read = readJson } = endpoint;
   const { answeredRequests } = context;
   demandOurs(c);
@@ -93,7 +92,7 @@ interface Sent {
 async function answerAnew(
   c: ApiContext,
   endpoint: Endpoint,
-  context: ServerContext,
+  context: Api,
   { body, keyedRequest }: Sent,
 ): Promise<Response> {
   const { read, prepare } = endpoint;
@@ -118,10 +117,16 @@ async function answerAnew(
     const call = openCall(c, endpoint, context, outbox);
     readInput(call, c, endpoint, body);
     const companyId = call.isSignedIn ? call.companyId : null;
+    const act = () => endpoint.answer(call, prepared);
+    // What `prepare` has done can't be undone, so it is too late to refuse the request.
+    const seen = prepare ? undefined : c.req.header(seenHeader);
+    const read = (path: string) => readAgain(c, context, path);
     return {
       call,
       answer: context.answeredRequests.answer(keyedRequest && { ...keyedRequest, companyId }, () =>
-        logged(call, endpoint, () => endpoint.answer(call, prepared)),
+        logged(call, endpoint, () =>
+          seen ? unlessChangedMeanwhile(call.db, { seen, read }, act) : act(),
+        ),
       ),
     };
   });
@@ -132,6 +137,14 @@ async function answerAnew(
   context.deliver(outbox);
   writeCookie(c, context, deviceCookie, call.newDevice);
   return replyWith(c, context, { answer, newToken });
+}
+
+/** Returns what the user would get now from a GET request. */
+function readAgain(c: ApiContext, context: Api, path: string): unknown {
+  const { endpoint, params, query } = findGet(context.endpoints, path);
+  const call = openCall(c, endpoint, context, new Outbox(), params);
+  call.query = checkedInput(endpoint.query, query);
+  return endpoint.answer(call, undefined);
 }
 
 interface Outcome {
@@ -187,12 +200,13 @@ function openCall(
   endpoint: Endpoint,
   context: ServerContext,
   outbox = new Outbox(),
+  params = c.req.param(),
 ): Call {
   const { db, control, appOrigin } = context;
   const client = clientOf(c, context);
   const call = new Call({
     db,
-    params: c.req.param(),
+    params,
     client,
     token: tokenOf(c, client),
     appOrigin,

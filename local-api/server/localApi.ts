@@ -235,8 +235,9 @@ function addRoutes(app: App, context: ServerContext, options: LocalApiOptions) {
   // Devices request this list of thousands of products whenever the app opens, but it rarely changes. With an ETag, an
   // unchanged list isn't sent again.
   app.use('/api/products/pos', etag());
+  const api = { ...context, endpoints };
   for (const endpoint of endpoints) {
-    app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, context));
+    app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, api));
   }
   if (options.withControl) app.route('/api/_control', controlRoutes(context.control));
   app.all('/api/*', (c) =>

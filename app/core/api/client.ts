@@ -1,10 +1,11 @@
-import { idempotencyKeyHeader, sumOf } from '@torvi/contracts';
+import { idempotencyKeyHeader, type SeenValues, seenHeader, sumOf } from '@torvi/contracts';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { apiOrigin } from '../platform/settings.ts';
 import type { download } from './download.ts';
 import { ApiError, noConnection } from './errors.ts';
 import { commonRequestHeaders, serverSupportsOurHeaders } from './headers.ts';
 import { parseJson } from './parseJson.ts';
+import { encodeSeenValues, noteOutcome } from './seenValues.ts';
 import { responseTimeoutMs, sendRequest } from './sendRequest.ts';
 import { untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
@@ -21,6 +22,11 @@ export interface RequestOptions {
    * for optimistic updates, and by callers that retry the request themselves.
    */
   once?: boolean;
+  /**
+   * Values on which the user's decision depends, as the screen shows them: { '/orders/1': { status: 'open' } }. If one
+   * has changed, the server refuses the write.
+   */
+  seen?: SeenValues;
 }
 
 /** Fires `unauthenticated` when the server no longer accepts the session. */
@@ -87,11 +93,16 @@ function write<T>(
   options: RequestOptions = {},
 ): Promise<T> {
   const payload = body instanceof FormData ? body : JSON.stringify(body);
-  // The idempotency key makes a server carry out a repeated write only once. A server of another origin may refuse this
-  // header, so it is left out until the server is known to support it.
+  const { seen } = options;
+  // The idempotency key makes a server carry out a repeated write only once. A server of another origin may refuse our
+  // headers, so they are left out until the server is known to support them.
   const isKnown = serverSupportsOurHeaders();
-  const hasKey = isKnown || apiOrigin === location.origin;
-  const headers = { ...(hasKey && { [idempotencyKeyHeader]: newLocalId() }), ...options.headers };
+  const ourHeaders = {
+    [idempotencyKeyHeader]: newLocalId(),
+    ...(seen && { [seenHeader]: encodeSeenValues(seen) }),
+  };
+  const mayHaveOurs = isKnown || apiOrigin === location.origin;
+  const headers = { ...(mayHaveOurs && ourHeaders), ...options.headers };
   // Upload time in milliseconds, assuming a slow connection of 4 kB/s.
   const uploadMs = sizeOf(payload) / 4;
   const send = (maxSilenceMs?: number) =>
@@ -99,7 +110,9 @@ function write<T>(
   writesOnTheirWay += 1;
   // Retries before showing an error. Users who see an error would enter the same data again, and create a duplicate.
   const lasting = () => (isKnown ? untilAnswered(send, uploadMs) : send());
-  return (options.once ? send(responseTimeoutMs + uploadMs) : lasting()).finally(() => {
+  const answer = options.once ? send(responseTimeoutMs + uploadMs) : lasting();
+  if (seen) noteOutcome(seen, answer);
+  return answer.finally(() => {
     writesOnTheirWay -= 1;
   });
 }

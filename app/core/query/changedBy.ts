@@ -5,6 +5,7 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { isRefusal } from '../api/errors.ts';
+import { isChangedMeanwhile } from '../api/seenValues.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 
 /** First element of the query keys under which an area's records are cached. */
@@ -82,8 +83,9 @@ interface Outcome {
 }
 
 /**
- * Marks the cache areas that a write has changed as outdated. Does nothing if the server refused the write. After any
- * other failure, the server may have carried out the write, so the areas are marked too. Mutations call this function
+ * Marks the cache areas that a write has changed as outdated. Does nothing if the server refused the write, unless
+ * somebody else has changed them. After any other failure, the server may have carried out the write, so the areas are
+ * marked too. Mutations call this function
  * automatically.
  */
 export function refreshAfterWrite(
@@ -91,7 +93,8 @@ export function refreshAfterWrite(
   changes: readonly CacheArea[],
   { failure, isFresh, alsoWhenRefused }: Outcome = {},
 ) {
-  if (failure instanceof ReauthCanceled || (isRefusal(failure) && !alsoWhenRefused)) return;
+  const mayHaveChanged = alsoWhenRefused || !isRefusal(failure) || isChangedMeanwhile(failure);
+  if (failure instanceof ReauthCanceled || !mayHaveChanged) return;
   const freshHash = isFresh && hashKey(isFresh);
   for (const area of changes) {
     outdate(cache, {

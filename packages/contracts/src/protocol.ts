@@ -1,8 +1,28 @@
+import * as v from 'valibot';
+
 /**
  * Request header with a unique key for each user action. A retry sends the same key, so the server performs the action
  * once and repeats its first response.
  */
 export const idempotencyKeyHeader = 'idempotency-key';
+
+/** Request header with the values that a user saw before pressing a button, as percent-encoded JSON (`SeenValues`). */
+export const seenHeader = 'x-seen';
+
+/**
+ * Values on which a user's decision depends, by API path and field name. The fields of listed records are named by the
+ * record's id:
+ *
+ * { '/orders/1': { status: 'open', 'items.7.returnedQty': 0 } }
+ */
+export type SeenValues = v.InferOutput<typeof seenValuesSchema>;
+export const seenValuesSchema = v.record(v.string(), v.record(v.string(), v.unknown()));
+
+/**
+ * Error code with which the server refuses a write if these values have changed. The error's `details.seen` holds the
+ * current values.
+ */
+export const changedMeanwhileCode = 'CHANGED_MEANWHILE';
 
 /** Time in milliseconds for which the app retries an unanswered request. */
 export const askAgainMs = 10 * 60_000;

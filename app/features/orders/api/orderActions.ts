@@ -28,10 +28,19 @@ const orderWrite = {
   record: (order: Order) => [orderKeys.detail(order.id), order] as const,
 };
 
+interface StatusChange extends OrderStatusInput {
+  /** Order as the screen shows it. */
+  order: Pick<Order, 'id' | 'status'>;
+}
+
 export function useSetOrderStatus() {
   return useMutation({
-    mutationFn: ({ id, status, from, message = null }: OfOrder & OrderStatusInput) =>
-      api.post<Order>(apiPath`/orders/${id}/status`, { status, from, message }),
+    mutationFn: ({ order: { id, status: seenStatus }, status, message = null }: StatusChange) =>
+      api.post<Order>(
+        apiPath`/orders/${id}/status`,
+        { status, message },
+        { seen: { [apiPath`/orders/${id}`]: { status: seenStatus } } },
+      ),
     meta: { ...orderWrite, alsoWhenRefused: true },
   });
 }

@@ -108,11 +108,12 @@ function useAdvance() {
   const setStatus = useSetOrderStatus();
   const [advancingId, setAdvancingId] = useState<string | null>(null);
 
-  function advance({ id, number, status: from }: OrderListItem, status: OrderStatus) {
+  function advance(order: OrderListItem, status: OrderStatus) {
+    const { id, number } = order;
     if (id === advancingId || status === 'open' || status === 'canceled') return;
     setAdvancingId(id);
     setStatus.mutate(
-      { id, status, from },
+      { order, status },
       {
         onSuccess: () =>
           toast.success(`${formatOrderNumber(number)}: ${statusActionLabels[status].done}`),

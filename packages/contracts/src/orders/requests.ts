@@ -157,8 +157,6 @@ export interface OrderSyncResult {
 
 export const orderStatusSchema = v.object({
   status: choice(orderStatuses),
-  /** Status that the user saw. If the order has another one by now, the change is refused. */
-  from: v.optional(choice(orderStatuses)),
   message: optionalText(maxRemarkLength),
 });
 

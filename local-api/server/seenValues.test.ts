@@ -1,0 +1,87 @@
+import { type Company, type Customer, idempotencyKeyHeader, seenHeader } from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+
+const seenBy = (values: object) => ({ [seenHeader]: encodeURIComponent(JSON.stringify(values)) });
+const signedInAfterSeeing = (values: object, headers: Record<string, string> = {}) =>
+  shop.signedIn('dona@loja.example', { ...seenBy(values), ...headers });
+
+/** Creates a customer who owes R$ 150,00. */
+async function begin() {
+  const colleague = await shop.signedIn();
+  const ana = { name: 'Ana Melo', city: 'Natal' };
+  const { id } = (await colleague<Customer>('POST /customers', ana)).body;
+  await colleague(`POST /customers/${id}/account`, { type: 'charge', amountCents: 150_00 });
+  return { colleague, path: `/customers/${id}` };
+}
+
+const payment = { type: 'payment', amountCents: 50_00, paymentMethod: 'cash' };
+const pay = { address: 'POST /account', body: payment };
+const edit = (body: object) => ({ address: 'PATCH ', body });
+const saw = { balanceCents: -150_00, document: null };
+
+test.each([
+  { meanwhile: 'another field was changed', act: edit({ city: 'Recife' }), press: pay },
+  {
+    meanwhile: 'the same payment was booked',
+    act: pay,
+    press: pay,
+    refusal:
+      '“Ana Melo” mudou enquanto isso, e nada foi feito. Confira e, se ainda for o caso, repita.',
+  },
+  {
+    meanwhile: 'the same text was saved',
+    seen: { city: 'Natal' },
+    act: edit({ city: 'Recife' }),
+    press: edit({ city: 'Recife' }),
+  },
+  {
+    meanwhile: 'a payment was booked, and the endpoint has more to say',
+    act: pay,
+    press: { address: 'DELETE ', body: undefined },
+    refusal: 'Zere o saldo antes de excluir o cadastro.',
+  },
+])('when $meanwhile, a press gives: $refusal', async ({ seen = saw, act, press, refusal }) => {
+  const { colleague, path } = await begin();
+  const user = await signedInAfterSeeing({ [path]: seen });
+  const at = (address: string) => address.replace(/ \/?/, (gap) => ` ${path}${gap.trim()}`);
+  await colleague(at(act.address), act.body);
+  const { body } = await user(at(press.address), press.body);
+  expect(body?.error?.message).toBe(refusal);
+});
+
+test('a refused payment can be repeated with the current values, and a carried out one is not refused', async () => {
+  const { colleague, path } = await begin();
+  await colleague(`POST ${path}/account`, payment);
+  const late = await signedInAfterSeeing({ [path]: saw });
+  const refused = await late(`POST ${path}/account`, payment);
+  expect(refused).toMatchObject({ status: 409, body: { error: { code: 'CHANGED_MEANWHILE' } } });
+  const current = { [path]: { balanceCents: -100_00, document: null } };
+  expect(refused.body.error.details).toEqual({ seen: current });
+
+  // The second request repeats the first one, whose answer was lost.
+  const user = await signedInAfterSeeing(current, { [idempotencyKeyHeader]: 'pay' });
+  const first = await user(`POST ${path}/account`, payment);
+  expect(first.status).toBe(200);
+  expect(await user(`POST ${path}/account`, payment)).toEqual(first);
+  expect((await colleague<Customer>(`GET ${path}`)).body.balanceCents).toBe(-50_00);
+});
+
+test('values are compared by meaning, and only with what the user may see', async () => {
+  const { colleague, path } = await begin();
+  const { settings } = (await colleague<Company>('GET /company')).body;
+  const reversed = Object.fromEntries(Object.entries(settings.receipt).reverse());
+  const same = { '/company': { 'settings.receipt': { ...reversed, unknown: null } } };
+  expect((await (await signedInAfterSeeing(same))(`POST ${path}/account`, payment)).status).toBe(
+    200,
+  );
+
+  const stranger = await shop.newShop();
+  const { id } = (await stranger<Customer>('POST /customers', { name: 'Eva' })).body;
+  const foreign = await signedInAfterSeeing({ [`/customers/${id}`]: { name: 'Eva' } });
+  const { error } = (await foreign(`POST ${path}/account`, payment)).body;
+  expect(error.message).toMatch(/^Os dados mudaram enquanto isso/);
+  expect(error.details).toEqual({ seen: { [`/customers/${id}`]: { name: null } } });
+});

@@ -1,0 +1,101 @@
+import { changedMeanwhileCode, check, type SeenValues, seenValuesSchema } from '@torvi/contracts';
+import { nameOf } from '../audit/logRequest.ts';
+import { type Db, withoutChanges } from '../database/database.ts';
+import type { Endpoint } from './endpoint.ts';
+import { Refusal } from './refusal.ts';
+
+interface Screen {
+  /** Content of the header `seenHeader`. */
+  seen: string;
+  /** Returns what the user would get now from a GET request. */
+  read: (path: string) => unknown;
+}
+
+/**
+ * Carries out a write, but refuses it if a value has changed that its user saw. Must be called in the write's
+ * transaction. A write that changes none of the records is never refused, since somebody else has already done the
+ * same.
+ */
+export function unlessChangedMeanwhile(
+  db: Db,
+  { seen: header, read }: Screen,
+  write: () => unknown,
+): unknown {
+  const seen = parseHeader(header);
+  const paths = Object.keys(seen);
+  const readAll = () => paths.map((path) => withoutChanges(db, () => readOrNull(path, read)));
+  const records = readAll();
+  const current = paths.map((path, place) => {
+    const names = Object.keys(seen[path] ?? {});
+    return [path, Object.fromEntries(names.map((name) => [name, valueAt(records[place], name)]))];
+  });
+  const now: SeenValues = Object.fromEntries(current);
+  const changedPath = paths.find((path) => !isSame(seen[path], now[path]));
+  if (changedPath === undefined) return write();
+
+  // If the endpoint itself refuses the write, its message says more.
+  const answer = write();
+  if (!records.includes(null) && isSame(readAll(), records)) return answer;
+  const name = nameOf(db, records[paths.indexOf(changedPath)]);
+  const what = name ? `“${name}” mudou` : 'Os dados mudaram';
+  const message = `${what} enquanto isso, e nada foi feito. Confira e, se ainda for o caso, repita.`;
+  throw new Refusal(409, changedMeanwhileCode, message, { seen: now });
+}
+
+function parseHeader(header: string): SeenValues {
+  try {
+    const checked = check(seenValuesSchema, JSON.parse(decodeURIComponent(header)));
+    if (checked.ok) return checked.value;
+  } catch {}
+  throw new Refusal(400, 'BAD_REQUEST', 'Não foi possível ler os dados enviados.');
+}
+
+/** Returns null if the record was deleted, or if the user may no longer see it. */
+function readOrNull(path: string, read: (path: string) => unknown): unknown {
+  try {
+    return read(path);
+  } catch (failure) {
+    if (failure instanceof Refusal) return null;
+    throw failure;
+  }
+}
+
+/** Returns a field of a record: "status", "settings.pix.key", or "items.7.quantity" for the item with the id "7". */
+function valueAt(record: unknown, name: string): unknown {
+  const value = name.split('.').reduce<unknown>((holder, key) => {
+    if (Array.isArray(holder)) return holder.find((each) => each?.id === key);
+    return Object(holder)[key];
+  }, record);
+  return value ?? null;
+}
+
+/** Compares values as JSON. A missing field equals null, and the order of an object's fields doesn't matter. */
+function isSame(one: unknown, other: unknown): boolean {
+  return comparable(one) === comparable(other);
+}
+
+function comparable(value: unknown): string {
+  return JSON.stringify(value, (_, inner) => {
+    if (typeof inner !== 'object' || inner === null || Array.isArray(inner)) return inner;
+    const given = Object.entries(inner).filter(([, each]) => each != null);
+    return Object.fromEntries(given.sort(([a], [b]) => (a < b ? -1 : 1)));
+  });
+}
+
+/** Returns the endpoint for a GET request, with the parameters and the query from its path. */
+export function findGet(endpoints: readonly Endpoint[], path: string) {
+  const { pathname, searchParams } = new URL(path, 'http://localhost');
+  for (const endpoint of endpoints) {
+    if (endpoint.method !== 'GET') continue;
+    const pattern = endpoint.path.replace(/:(\w+)/g, '(?<$1>[^/]+)');
+    const match = new RegExp(`^${pattern}$`).exec(pathname);
+    if (!match) continue;
+    const params = Object.entries(match.groups ?? {});
+    return {
+      endpoint,
+      params: Object.fromEntries(params.map(([name, text]) => [name, decodeURIComponent(text)])),
+      query: Object.fromEntries(searchParams),
+    };
+  }
+  throw new Error(`No endpoint for GET ${path}`);
+}
