@@ -1,61 +1,62 @@
-import { existsSync, statSync } from 'node:fs';
-import { join } from 'node:path';
+import { existsSync } from 'node:fs';
+import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { formatInteger } from '@torvi/contracts';
 import { customerPages } from './catalog/catalogUrls.ts';
+import type { Db } from './database/database.ts';
 import { demoPassword, demoSignIns, fillDemoShop, openWithAnnounced } from './demo/demoShop.ts';
 import { startLocalApi } from './server/localApi.ts';
+import { readSettings } from './settings.ts';
+import { explainStartFailure } from './startFailures.ts';
+import { stores } from './stores/stores.ts';
 
 /*
   Starts the API server with its demo store. With `npm start`, the server also delivers the built app. With `npm run
   dev`, the app's development server runs in front of it.
 */
-const { env, argv } = process;
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
-const isDevelopment = argv.includes('--dev');
-const port = Number(env['PORT'] || 4600);
+const isDevelopment = process.argv.includes('--dev');
 const builtApp = here('../dist');
-const originsOf = (text = '') => text.split(/[\s,]+/).filter(Boolean);
 
-const data = env['TORVI_DATA'] || here('../data');
+const { port, host, data = here('../data'), appOrigin, ...settings } = settingsOrExit();
 
-/** Messages for errors that prevent the start, by error code. */
-const obstacles: Record<string, (failure: Error) => string> = {
-  NEWER_SHOP: ({ message }) => message,
-  EADDRINUSE: () =>
-    `A porta ${port} já está em uso. Se for outro Torvi que ainda está aberto, feche-o antes de abrir este.`,
-  SQLITE_FULL: lackOfRoom,
-  SQLITE_IOERR_SHMSIZE: lackOfRoom,
-};
+function settingsOrExit() {
+  try {
+    return readSettings(process.env);
+  } catch (failure) {
+    exitWith((failure as Error).message);
+  }
+}
 
-/**
- * Returns the message for a full disk, with the free space that is needed. An update may need twice the size of the
- * database, because changed data is first written to a separate log file.
- */
-function lackOfRoom() {
-  const { size } = statSync(join(data, 'torvi.db'));
-  const megabytes = formatInteger(50 + Math.ceil((2 * size) / 1_000_000));
-  return `Faltou espaço no disco para abrir a loja. Nada se perdeu: deixe ${megabytes} MB livres e abra o Torvi de novo.`;
+function exitWith(reason: string): never {
+  console.error(`\n${reason}`);
+  process.exit(1);
+}
+
+/** Adds the demo store to an empty database. Says so, because the folder may be the wrong one. */
+function fillNewDatabase(db: Db) {
+  if (data !== 'memory' && stores.all(db).length === 0) {
+    console.log(
+      `\nNenhuma loja encontrada em ${resolve(data)}: começando com a loja de demonstração.`,
+    );
+  }
+  fillDemoShop(db);
 }
 
 const api = await startLocalApi({
+  ...settings,
   data,
-  secretKey: env['TORVI_SECRET_KEY'],
   port: isDevelopment ? 0 : port,
-  host: env['HOST'],
+  host,
   app: !isDevelopment && existsSync(builtApp) ? builtApp : undefined,
-  appOrigin: env['TORVI_APP_ORIGIN'] || (isDevelopment ? `http://localhost:${port}` : undefined),
-  otherOrigins: originsOf(env['TORVI_OTHER_ORIGINS']),
-  proxies: Number(env['TORVI_PROXIES'] || 0),
+  appOrigin: appOrigin ?? (isDevelopment ? `http://localhost:${port}` : undefined),
   withControl: isDevelopment,
   keepsCalls: isDevelopment,
-  fill: fillDemoShop,
+  fill: fillNewDatabase,
   onMail: ({ to, subject, link }) => console.log(`\nE-mail para ${to}: ${subject}\n  ${link}`),
 }).catch((failure) => {
-  const reason = obstacles[failure.code]?.(failure);
+  const reason = explainStartFailure(failure, { host, port, data });
   if (!reason) throw failure;
-  console.error(`\n${reason}`);
-  process.exit(1);
+  exitWith(reason);
 });
 
 /**
