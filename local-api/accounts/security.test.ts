@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { appendFileSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type {
@@ -262,6 +262,8 @@ test('the secrets of authenticator apps can be read with the key alone, also tho
   const owner = userWithEmail(before.db, 'dona@loja.example');
   users.change(before.db, owner?.id ?? '', { mfaSecret: secret });
   await before.close();
+  // An editor has added a line break.
+  appendFileSync(join(data, 'torvi.key'), '\n');
 
   const { db, close } = await startLocalApi({ data, port: 0 });
   for (const file of readdirSync(data)) {

@@ -20,9 +20,13 @@ export function setUpEncryptionKey(
   ownKey: string | undefined,
   secrets: readonly string[],
 ) {
-  const key = ownKey || (place === 'memory' ? randomBytes(32) : keyIn(place, secrets.length === 0));
-  if (key) keys.set(db, createHash('sha256').update(key).digest());
-  if (secrets.every((secret) => decrypt(db, secret) !== undefined)) return;
+  const stored = ownKey || (place === 'memory' ? newKey() : keyIn(place, secrets.length === 0));
+  const isRight = (key: string) => {
+    keys.set(db, createHash('sha256').update(key).digest());
+    return secrets.every((secret) => decrypt(db, secret) !== undefined);
+  };
+  // Many editors add a line break to the key when they save it.
+  if (stored && [stored.trim(), stored].some(isRight)) return;
   console.error(`
 Os segredos da verificação em duas etapas em ${place} foram gravados com outra chave, e os códigos dos apps não podem ser conferidos.
 Coloque o torvi.key anterior de volta nessa pasta, ou a chave anterior em TORVI_SECRET_KEY.`);
@@ -32,10 +36,12 @@ function keyIn(folder: string, mayBeNew: boolean): string | undefined {
   const file = join(folder, 'torvi.key');
   if (existsSync(file)) return readFileSync(file, 'utf8');
   if (!mayBeNew) return undefined;
-  const key = randomBytes(32).toString('base64url');
+  const key = newKey();
   writeFileSync(file, key, { mode: 0o600 });
   return key;
 }
+
+const newKey = () => randomBytes(32).toString('base64url');
 
 export function encrypt(db: Db, secret: string): string {
   const start = randomBytes(12);
