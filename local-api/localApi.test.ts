@@ -10,7 +10,7 @@ import { newTotpSecret } from './accounts/totp.ts';
 import { users, userWithEmail } from './accounts/users.ts';
 import { demoPassword, fillDemoShop } from './demo/demoShop.ts';
 import { startLocalApi } from './server/localApi.ts';
-import { testShop } from './testing/testShop.ts';
+import { daysAgo, testShop } from './testing/testShop.ts';
 
 const shop = testShop();
 const { device, signedIn } = shop;
@@ -301,4 +301,28 @@ test('each address of the app opens it, and those for customers say what would b
 
   const { catalog } = (await (await signedIn())<SessionRecord>('GET /auth/me')).body;
   expect(await read(catalog?.url ?? '')).toContain('Aqui o cliente vê o catálogo da loja.');
+});
+
+test('when the disk is full, reading goes on, and a write says why it failed', async () => {
+  const call = await signedIn();
+  const { db } = shop.api;
+  const diskFull = Object.assign(new Error('database or disk is full'), { code: 'SQLITE_FULL' });
+  for (const { id } of sessions.all(db)) sessions.change(db, id, { lastSeenAt: daysAgo(1) });
+  const visit = vi.spyOn(sessions, 'change').mockImplementation(() => {
+    throw diskFull;
+  });
+  onTestFinished(() => visit.mockRestore());
+  expect((await call('GET /customers')).status).toBe(200);
+  expect(visit).toHaveBeenCalled();
+
+  // No new page fits into the database.
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  db.exec('pragma max_page_count = 1');
+  onTestFinished(() => {
+    told.mockRestore();
+    db.exec('pragma max_page_count = 4294967294');
+  });
+  const refused = await call('POST /customers', { name: 'Eva', notes: 'x'.repeat(2_000) });
+  expect(refused.status).toBe(500);
+  expect(refused.body.error.message).toContain('disco do servidor está cheio');
 });

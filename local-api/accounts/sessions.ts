@@ -1,6 +1,6 @@
 import type { ClientType, ImpersonationInfo } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import type { Db } from '../database/database.ts';
+import { type Db, isDiskFull } from '../database/database.ts';
 import { noteAccess } from './members.ts';
 import { hashToken, newToken } from './passwords.ts';
 
@@ -80,9 +80,21 @@ export function sessionWithToken(
   if (!session || !isRunning(session)) return undefined;
 
   if (Date.now() - Date.parse(session.lastSeenAt) < seenEveryMs) return session;
+  return noteVisit(db, session, client);
+}
+
+/** Saves that the session is still in use. If the disk is full, the user can go on reading without it. */
+function noteVisit(db: Db, session: StoredSession, client: Client): StoredSession {
+  // In the transaction of a request, a full disk would undo all. The request has noted its visit before.
+  if (db.inTransaction) return session;
   const now = new Date().toISOString();
-  if (!session.impersonation) noteAccess(db, session.userId, session.companyId, now);
-  return sessions.change(db, session.id, { lastSeenAt: now, ip: client.ip });
+  try {
+    if (!session.impersonation) noteAccess(db, session.userId, session.companyId, now);
+    return sessions.change(db, session.id, { lastSeenAt: now, ip: client.ip });
+  } catch (failure) {
+    if (isDiskFull(failure)) return session;
+    throw failure;
+  }
 }
 
 export function isRunning({ impersonation, lastSeenAt }: StoredSession): boolean {

@@ -46,3 +46,6 @@ export function withoutChanges<Result>(db: Db, act: () => Result): Result {
 function endPart(db: Db, how: string) {
   if (db.inTransaction) db.exec(how);
 }
+
+export const isDiskFull = (failure: unknown) =>
+  failure instanceof Error && 'code' in failure && failure.code === 'SQLITE_FULL';

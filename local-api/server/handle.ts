@@ -15,7 +15,7 @@ import { rememberedMs } from '../accounts/knownDevices.ts';
 import type { Client } from '../accounts/sessions.ts';
 import { demandAllowedForSupport } from '../accounts/supportLimits.ts';
 import { logged } from '../audit/logRequest.ts';
-import { inTransaction } from '../database/database.ts';
+import { inTransaction, isDiskFull } from '../database/database.ts';
 import { hashOf, type RetriedRequest } from './answeredRequests.ts';
 import { Call } from './call.ts';
 import type { Fault } from './control.ts';
@@ -298,7 +298,9 @@ function failed(c: ApiContext, failure: unknown): Response {
     return c.json({ error: { code, message, ...(details && { details }), requestId } }, status);
   }
   console.error(requestId, failure);
-  const message = 'Erro inesperado no servidor. Tente novamente.';
+  const message = isDiskFull(failure)
+    ? 'O disco do servidor está cheio, e nada foi salvo. Avise quem cuida dele.'
+    : 'Erro inesperado no servidor. Tente novamente.';
   return c.json<ApiErrorEnvelope>({ error: { code: 'INTERNAL', message, requestId } }, 500);
 }
 
