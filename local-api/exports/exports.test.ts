@@ -1,5 +1,6 @@
 import {
   type AuditEntry,
+  type Customer,
   defaultTimeZone,
   type EntryCreateResult,
   type ExportType,
@@ -17,6 +18,7 @@ import { members } from '../accounts/members.ts';
 import { userWithEmail } from '../accounts/users.ts';
 import { entries } from '../finance/entries.ts';
 import { orders } from '../orders/orders.ts';
+import { offline, register, sale, sync } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { printable } from './printedTable.ts';
 import type { Table } from './report.ts';
@@ -134,6 +136,28 @@ test('a purchase on credit is named once in its line', async () => {
   const lines = await linesOf(await shop.signedIn(), 'fiado?format=csv&period=90d');
   const named = lines.map((line) => line.split('Compra fiado').length - 1);
   expect(new Set(named)).toEqual(new Set([0, 1]));
+});
+
+test('the balances of a customer follow the lines, also after a late offline sale', async () => {
+  const call = await shop.signedIn();
+  const { id: customerId } = (
+    await call<Customer>('POST /customers', { name: 'Íris Prado', allowCredit: true })
+  ).body;
+  const book = (type: string, more: object) =>
+    call(`POST /customers/${customerId}/account`, { type, amountCents: 50_00, ...more });
+  await book('adjustment', { direction: 'debit' });
+  await book('payment', { paymentMethod: 'cash' });
+  const onAccount = [{ method: 'store_credit', methodId: null, amountCents: 200_00 }];
+  const cap = await register(call, { priceCents: 200_00 });
+  await sync(call, sale(cap, 0, { customerId, payments: onAccount, ...offline }));
+
+  const lines = await linesOf(call, 'fiado?format=csv&period=90d');
+  const ofIris = lines.filter((line) => line.includes('Íris Prado'));
+  expect(ofIris.map((line) => line.split(';').slice(-2))).toEqual([
+    ['-200,00', '-200,00'],
+    ['-50,00', '-250,00'],
+    ['50,00', '-200,00'],
+  ]);
 });
 
 test('everyone takes along what they may see, and our support nothing', async () => {

@@ -1,14 +1,16 @@
-import { formatOrderNumber, ledgerEntryName, paymentMethodLabels } from '@torvi/contracts';
+import { formatOrderNumber, ledgerEntryName, paymentMethodLabels, sumOf } from '@torvi/contracts';
 import { users } from '../../accounts/users.ts';
 import { accountEntries } from '../../customers/account.ts';
 import { customers } from '../../customers/customers.ts';
 import type { StoredAccountEntry } from '../../customers/StoredAccountEntry.ts';
+import type { Db } from '../../database/database.ts';
 import { moment, money, report, text } from '../report.ts';
 
 interface NamedEntry {
   entry: StoredAccountEntry;
   customer: string | undefined;
   user: string | undefined;
+  balanceCents: number;
 }
 
 export const fiadoReport = report<NamedEntry>({
@@ -20,9 +22,15 @@ export const fiadoReport = report<NamedEntry>({
   usesPeriod: true,
   *rows({ db, storeId }, period) {
     const asked = { companyId: storeId, createdAt: period };
+    const balances = new Map<string, number>();
     for (const entry of accountEntries.each(db, asked, { order: 'createdAt' })) {
-      const customer = customers.get(db, entry.customerId)?.name;
-      yield { entry, customer, user: users.get(db, entry.userId)?.name };
+      const { customerId, deltaCents } = entry;
+      // An offline sale may be booked after newer entries, so the stored balances don't follow the order of the lines.
+      const beforeCents = balances.get(customerId) ?? balanceBefore(db, customerId, period.from);
+      const balanceCents = beforeCents + deltaCents;
+      balances.set(customerId, balanceCents);
+      const customer = customers.get(db, customerId)?.name;
+      yield { entry, customer, user: users.get(db, entry.userId)?.name, balanceCents };
     }
   },
   columns: [
@@ -43,6 +51,12 @@ export const fiadoReport = report<NamedEntry>({
     text('Registrado por', ({ user }) => user),
     // Negative amounts increase the customer's debt.
     money('Valor', ({ entry }) => entry.deltaCents),
-    money('Saldo depois', ({ entry }) => entry.balanceAfterCents),
+    money('Saldo depois', ({ balanceCents }) => balanceCents),
   ],
 });
+
+const balanceBefore = (db: Db, customerId: string, before: string) =>
+  sumOf(
+    accountEntries.find(db, { customerId, createdAt: { before } }),
+    ({ deltaCents }) => deltaCents,
+  );
