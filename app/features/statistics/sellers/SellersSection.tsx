@@ -129,10 +129,15 @@ function SellersCard({ sellers, loading }: SellersCardProps) {
             ))}
           </ol>
           {commissionsCents > 0 && (
-            <p className="flex justify-between gap-3 border-t border-line pt-3">
-              Total de comissões
-              <b className="font-semibold tabular-nums">{money(commissionsCents)}</b>
-            </p>
+            <div className="border-t border-line pt-3">
+              <p className="flex justify-between gap-3">
+                Total de comissões
+                <b className="font-semibold tabular-nums">{money(commissionsCents)}</b>
+              </p>
+              <p className="mt-1 text-caption text-ink-3">
+                Devoluções e cancelamentos descontam no período da venda, mesmo se vierem depois.
+              </p>
+            </div>
           )}
         </div>
       </div>
