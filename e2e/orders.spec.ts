@@ -60,7 +60,7 @@ test('the books stay right from a lent bag to its canceled sale', async ({ page,
   const { items } = await shop.call<Order>('GET', `/orders/${id}`);
   const first = { items: [{ orderItemId: items[0]?.id, quantity: 1 }], refund: 'credit' };
   await shop.call('POST', `/orders/${id}/returns`, first);
-  await expect(page.getByText('2 devolvidas')).toBeVisible();
+  await expect(page.getByText('Devolvido: 2 de 4')).toBeVisible();
   await page.getByRole('button', { name: 'Mais opções' }).click();
   await page.getByRole('menuitem', { name: 'Trocar ou devolver itens' }).click();
   await page
@@ -69,7 +69,7 @@ test('the books stay right from a lent bag to its canceled sale', async ({ page,
     .click();
   await page.getByRole('button', { name: 'Abater R$ 50,00 do fiado' }).click();
   await expect(page.getByText('R$ 50,00 abatidos do fiado.')).toBeVisible();
-  await expect(page.getByText('3 devolvidas')).toBeVisible();
+  await expect(page.getByText('Devolvido: 3 de 4')).toBeVisible();
   expect(await books()).toEqual({ stock: 9, balanceCents: -50_00 });
 
   // She pays the remaining debt.

@@ -101,7 +101,7 @@ test('a receipt tells what was bought, given back and paid', () => {
     '1,5 m x R$ 100,00R$ 150,00',
     'Meia (M / Preta)',
     '1 x R$ 100,00 R$ 120,00R$ 100,00',
-    'Devolvido: 1',
+    'Devolvido: 1 de 2',
     'SubtotalR$ 250,00',
     'Desconto (fidelidade)-R$ 4,55',
     'TOTALR$ 245,45',

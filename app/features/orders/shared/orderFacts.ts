@@ -6,6 +6,7 @@ import {
   isLent,
   joined,
   type Order,
+  type OrderItem,
   type OrderListItem,
   type OrderStatus,
   type PaymentMethod,
@@ -73,6 +74,16 @@ function missingText({ missing = [] }: Pick<Order, 'missing'>): string | undefin
   );
   const isOne = missing.length === 1 && missing.every(({ quantity }) => quantity < 2);
   return `${isOne ? 'Falta' : 'Faltam'} ${pieces.join(', ')}`;
+}
+
+/** Returns how many pieces of an item came back: "Devolvido: 1 de 2", or "Devolvido: 2" if the customer kept none. */
+export function returnedText({
+  quantity,
+  returnedQty,
+  unit,
+}: Pick<OrderItem, 'quantity' | 'returnedQty' | 'unit'>): string {
+  const sold = returnedQty < quantity ? ` de ${formatQuantity(quantity, unit)}` : '';
+  return `Devolvido: ${formatQuantity(returnedQty, unit)}${sold}`;
 }
 
 /** Returns the word for an order in texts: sale, conditional or order. A canceled sale is still called a sale. */

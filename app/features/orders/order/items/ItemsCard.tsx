@@ -2,6 +2,7 @@ import { formatQuantity, type Order, type OrderItem, remainingQty } from '@torvi
 import { Badge, Card, CardBody, CardHeader, cx, Thumbnail } from '@torvi/ui';
 import { Money } from '#core/money/Money.tsx';
 import { VariantBadge } from '#features/products/shared/VariantBadge.tsx';
+import { returnedText } from '../../shared/orderFacts.ts';
 import { OrderTotals, type OrderTotalsProps } from './OrderTotals.tsx';
 
 export function ItemsCard(props: OrderTotalsProps) {
@@ -63,7 +64,9 @@ function OrderItemRow({ item, order }: { item: OrderItem; order: Order }) {
           </span>
           {returnedQty > 0 && (
             <Badge tone="warning">
-              {`${formatQuantity(returnedQty, unit)} ${returnedQty === 1 ? 'devolvida' : 'devolvidas'}`}
+              {isBack
+                ? `${formatQuantity(returnedQty, unit)} ${returnedQty === 1 ? 'devolvida' : 'devolvidas'}`
+                : returnedText(item)}
             </Badge>
           )}
         </div>

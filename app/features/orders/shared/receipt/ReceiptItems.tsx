@@ -7,6 +7,7 @@ import {
   remainingQty,
 } from '@torvi/contracts';
 import type { ReactNode } from 'react';
+import { returnedText } from '../orderFacts.ts';
 
 interface ItemsProps {
   items: readonly OrderItem[];
@@ -81,7 +82,7 @@ function ItemName({ item, children }: { item: OrderItem; children: ReactNode }) 
 
 function Returned({ item }: { item: OrderItem }) {
   if (item.returnedQty <= 0) return null;
-  return <p className="small">Devolvido: {formatQuantity(item.returnedQty, item.unit)}</p>;
+  return <p className="small">{returnedText(item)}</p>;
 }
 
 const isReduced = (item: OrderItem) => item.listPriceCents > item.unitPriceCents;
