@@ -37,6 +37,7 @@ export function addCashSessions(db: Db, companyId: string, team: readonly Stored
       closedAt: daysAgo > 0 ? momentOf(daysAgo, 1 + late) : null,
       closedById: daysAgo > 0 ? userId : null,
       countedCashCents: null,
+      expectedAtClosingCents: null,
       notes: null,
       movements: [
         {
@@ -67,6 +68,7 @@ function counted(db: Db, session: StoredCashSession, evening: number): StoredCas
   return {
     ...session,
     countedCashCents: expectedCashCents + (off?.cents ?? 0),
+    expectedAtClosingCents: expectedCashCents,
     notes: off?.notes ?? null,
   };
 }

@@ -3,6 +3,7 @@ import {
   type Customer,
   formatOrderNumber,
   type Order,
+  type PagedList,
   type Product,
 } from '@torvi/contracts';
 import { beforeAll, expect, test } from 'vitest';
@@ -144,6 +145,49 @@ test('a closed drawer tells of the sales of its time, also when they are cancele
   expect(later.body).toEqual(closed);
 });
 
+test('a closed drawer keeps the result of its count when a refund is corrected', async () => {
+  await post('open', { openingAmountCents: 10_000 });
+  const { refundEntryId } = (await giveBack((await sell({ method: 'cash' })).body)).body;
+  const { id } = (await post('close', { countedCashCents: 10_000 })).body;
+  const resultAfter = async (paymentMethod: string) => {
+    await counter(`PATCH /finance/entries/${refundEntryId}`, { paymentMethod });
+    const { body } = await counter<CashSession>(`GET /finance/cash/sessions/${id}`);
+    return [body.differenceCents, body.differenceAtClosingCents];
+  };
+  expect(await resultAfter('pix')).toEqual([-5000, 0]);
+  expect(await resultAfter('cash')).toEqual([0, undefined]);
+});
+
+test('a drawer tells which cash moved since the last count, unless it was counted again', async () => {
+  await post('open', { openingAmountCents: 0 });
+  const sold = [await sell({ method: 'cash' }), await sell({ method: 'cash' })];
+  const moved = async () => {
+    const { items } = (
+      await counter<PagedList<CashSession>>('GET /finance/cash/sessions?status=closed')
+    ).body;
+    return items[0]?.cashAfterClosingCents;
+  };
+  const close = () => post('close', { countedCashCents: 10_000 });
+  await close();
+  expect(await moved()).toBe(0);
+  const canceled = { reason: 'Desistiu', refundPayments: true };
+  await counter(`POST /orders/${sold[0]?.body.id}/cancel`, canceled);
+  expect(await moved()).toBe(-5000);
+
+  const opened = await post('open', { openingAmountCents: 10_000 });
+  expect(opened.body.cashBeforeOpeningCents).toBe(-5000);
+  // Cash that moves while the next drawer is open belongs to that drawer.
+  await counter(`POST /orders/${sold[1]?.body.id}/cancel`, canceled);
+  expect(await current()).toMatchObject({ cashBeforeOpeningCents: -5000, expectedCashCents: 5000 });
+  await close();
+
+  await sell({ method: 'cash' });
+  expect(await moved()).toBe(5000);
+  const counted = await post('open', { openingAmountCents: 15_000 });
+  expect(counted.body.cashBeforeOpeningCents).toBeUndefined();
+  await close();
+});
+
 test('cash sold without a connection counts in the session in which it was taken', async () => {
   const change = { requireOpenCashSession: true };
   await counter('PATCH /company/settings/sales', change);
@@ -164,7 +208,11 @@ test('cash sold without a connection counts in the session in which it was taken
   const late = { ...saleOf({ method: 'cash' }), createdOfflineAt, clientRequestId };
   await counter('POST /orders/sync', { orders: [late] });
   const earlier = await counter<CashSession>(`GET /finance/cash/sessions/${id}`);
-  expect(earlier.body).toMatchObject({ expectedCashCents: 5000, differenceCents: 0 });
+  expect(earlier.body).toMatchObject({
+    expectedCashCents: 5000,
+    differenceCents: 0,
+    differenceAtClosingCents: 5000,
+  });
   expect((await current())?.totals.expectedCashCents).toBe(5000);
 });
 

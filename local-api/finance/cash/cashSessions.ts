@@ -11,6 +11,8 @@ export interface StoredCashSession {
   closedAt: string | null;
   closedById: string | null;
   countedCashCents: number | null;
+  /** Cash that was expected at closing. Null: the drawer is open, or an older version has closed it. */
+  expectedAtClosingCents: number | null;
   notes: string | null;
   movements: (Omit<CashMovement, 'userName'> & { userId: string })[];
 }
@@ -23,6 +25,7 @@ export const cashSessions = new Collection('cash_sessions', {
     closedAt,
   }),
   indexes: [['companyId', 'isOpen', 'openedAt', 'closedAt']],
+  plain: { expectedAtClosingCents: null },
 });
 
 /** Returns the open cash session. A store has at most one. */

@@ -14,7 +14,7 @@ import type { Db } from '../../database/database.ts';
 import { orders } from '../../orders/orders.ts';
 import { entries } from '../entries.ts';
 import { type StoredTaking, takings } from '../takings.ts';
-import type { StoredCashSession } from './cashSessions.ts';
+import { cashSessions, type StoredCashSession } from './cashSessions.ts';
 
 interface CashBack {
   id: string;
@@ -104,6 +104,29 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
       feesCents: sumOf(sold, ({ feeCents }) => feeCents),
     },
   };
+}
+
+/**
+ * Returns the cash that customers paid after a session was closed and before the next one was opened, minus what they
+ * got back. It belongs to no session.
+ */
+export function cashAfterClosing(db: Db, companyId: string, closedAt: string): number {
+  const next = cashSessions.first(
+    db,
+    { companyId, openedAt: { from: closedAt } },
+    { order: 'openedAt' },
+  );
+  const period = { from: closedAt, before: next?.openedAt };
+  const received = takings.groups(
+    db,
+    { companyId, paidAt: period, method: 'cash' },
+    { by: [], sum: ['amountCents'] },
+  );
+  const refunds = returnedCash(db, companyId, period);
+  return (
+    sumOf(received, ({ amountCents }) => amountCents) -
+    sumOf(refunds, ({ amountCents }) => amountCents)
+  );
 }
 
 const reasonOf = (number: number | undefined) =>

@@ -17,6 +17,7 @@ import { momentsOf } from '../../server/lists.ts';
 import { refuse } from '../../server/refusal.ts';
 import { currentStore } from '../../stores/currentStore.ts';
 import { cashSessions, currentCashSession, type StoredCashSession } from './cashSessions.ts';
+import { drawerOf } from './cashTotals.ts';
 import { sessionRecord } from './sessionRecord.ts';
 
 const access = 'cash.operate';
@@ -41,6 +42,7 @@ export const cashEndpoints = [
       closedAt: null,
       closedById: null,
       countedCashCents: null,
+      expectedAtClosingCents: null,
       movements: [],
     });
   }),
@@ -67,13 +69,15 @@ export const cashEndpoints = [
   endpoint('POST /finance/cash/close', { access, body: cashCloseSchema }, (call) => {
     const { sessionId, countedCashCents, notes } = call.body;
     const session = demandOpen(call, sessionId);
-    return keep(call, {
+    const closed = {
       ...session,
       countedCashCents,
       notes: joined('\n', [session.notes, notes]) || null,
       closedAt: new Date().toISOString(),
       closedById: call.member.userId,
-    });
+    };
+    const { expectedCashCents: expectedAtClosingCents } = drawerOf(call.db, closed).totals;
+    return keep(call, { ...closed, expectedAtClosingCents });
   }),
 
   endpoint(

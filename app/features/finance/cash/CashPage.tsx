@@ -76,7 +76,7 @@ function CashRegister() {
           {current.isLoadingError ? (
             <LoadError error={current.error} onRetry={current.refetch} />
           ) : (
-            <OpenCashForm lastCounted={closed.data?.items[0]?.countedCashCents ?? null} />
+            <OpenCashForm lastSession={closed.data?.items[0]} />
           )}
         </div>
       )}

@@ -16,6 +16,7 @@ import LockOpen from '~icons/ph/lock-simple-open-bold';
 import MinusCircle from '~icons/ph/minus-circle';
 import PlusCircle from '~icons/ph/plus-circle';
 import { Amount } from '../shared/Amount.tsx';
+import { CashBeforeOpening } from './parts/CashBeforeOpening.tsx';
 import { CashMovementList } from './parts/CashMovementList.tsx';
 import { ExpectedCashBreakdown } from './parts/ExpectedCashBreakdown.tsx';
 import { SalesByMethodList } from './parts/SalesByMethodList.tsx';
@@ -46,6 +47,7 @@ export function CurrentSessionPanel({ session, tz, onStart }: CurrentSessionPane
         >
           <h2 className="mb-1.5 text-label font-semibold">Como chegamos a esse valor</h2>
           <ExpectedCashBreakdown totals={totals} />
+          <CashBeforeOpening session={session} />
         </section>
       </section>
       {canOperate && <TaskButtons onStart={onStart} />}

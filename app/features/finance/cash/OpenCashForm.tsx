@@ -1,4 +1,4 @@
-import { maxRemarkLength } from '@torvi/contracts';
+import { type CashSession, maxRemarkLength } from '@torvi/contracts';
 import {
   Badge,
   Button,
@@ -16,15 +16,16 @@ import { usePermission } from '#core/session/usePermission.ts';
 import Lock from '~icons/ph/lock-simple-bold';
 import LockOpen from '~icons/ph/lock-simple-open-bold';
 import { useCashMutations } from '../api/cash.ts';
+import { cashWhileClosedText } from './parts/differenceText.ts';
 
 interface OpenCashFormProps {
-  /** Cash counted at the last closing, in cents. Null: unknown. */
-  lastCounted: number | null;
+  /** Session that was closed last. Undefined: there is none, or it couldn't be loaded. */
+  lastSession: CashSession | undefined;
 }
 
 /** Asks for the cash in the drawer and opens a session. Members without the permission see a notice instead. */
-export function OpenCashForm({ lastCounted }: OpenCashFormProps) {
-  if (usePermission('cash.operate')) return <OpeningForm lastCounted={lastCounted} />;
+export function OpenCashForm({ lastSession }: OpenCashFormProps) {
+  if (usePermission('cash.operate')) return <OpeningForm lastSession={lastSession} />;
   return (
     <Card>
       <EmptyState
@@ -37,8 +38,10 @@ export function OpenCashForm({ lastCounted }: OpenCashFormProps) {
   );
 }
 
-function OpeningForm({ lastCounted }: OpenCashFormProps) {
+function OpeningForm({ lastSession }: OpenCashFormProps) {
   const money = useMoney();
+  const lastCounted = lastSession?.countedCashCents ?? null;
+  const movedCents = lastSession?.cashAfterClosingCents;
   const { open } = useCashMutations();
   const [amountCents, setAmountCents] = useState<number | null>(null);
   const [notes, setNotes] = useState<string | null>(null);
@@ -72,9 +75,15 @@ function OpeningForm({ lastCounted }: OpenCashFormProps) {
           className="w-full"
           label="Troco inicial (dinheiro na gaveta)"
           hint={
-            Boolean(lastCounted) &&
-            amountCents === lastCounted &&
-            'Entrou ou saiu dinheiro depois de fechar? Informe o que está na gaveta agora.'
+            movedCents ? (
+              <span className="font-medium text-warning">
+                {cashWhileClosedText(movedCents, money)} Informe o que está na gaveta agora.
+              </span>
+            ) : (
+              Boolean(lastCounted) &&
+              amountCents === lastCounted &&
+              'Entrou ou saiu dinheiro depois de fechar? Informe o que está na gaveta agora.'
+            )
           }
           inputSize="xl"
           value={amountCents}

@@ -37,6 +37,18 @@ export interface CashSession {
   countedCashCents: number | null;
   /** Counted minus expected cash. Positive: there was too much in the drawer. */
   differenceCents: number | null;
+  /** Difference that was shown at closing. Absent: it hasn't changed since, or the drawer is still open. */
+  differenceAtClosingCents?: number;
+  /**
+   * Cash that customers paid while the register was closed after this session, minus what they got back. Absent: the
+   * drawer is still open.
+   */
+  cashAfterClosingCents?: number;
+  /**
+   * The same amount for the time before this session. Absent: 0, or the opening amount isn't the one that was counted
+   * before.
+   */
+  cashBeforeOpeningCents?: number;
   notes: string | null;
   totals: CashTotals;
   /** Deposits and withdrawals, oldest first. */

@@ -12,8 +12,9 @@ import { RecordPage } from '#core/page/RecordPage.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import Printer from '~icons/ph/printer';
 import { useCashSession } from '../../api/cash.ts';
+import { CashBeforeOpening } from '../parts/CashBeforeOpening.tsx';
 import { CashMovementList } from '../parts/CashMovementList.tsx';
-import { differenceClass, differenceText } from '../parts/differenceText.ts';
+import { closingDifferenceText, differenceClass, differenceText } from '../parts/differenceText.ts';
 import { ExpectedCashBreakdown } from '../parts/ExpectedCashBreakdown.tsx';
 import { SalesByMethodList } from '../parts/SalesByMethodList.tsx';
 import { formatSessionDuration } from './formatSessionDuration.ts';
@@ -73,6 +74,7 @@ function SessionView({ session }: { session: CashSession }) {
           <CardHeader title="Dinheiro na gaveta" />
           <CardBody className="pt-2.5">
             <ExpectedCashBreakdown totals={totals} />
+            <CashBeforeOpening session={session} />
           </CardBody>
         </Card>
         <Card>
@@ -94,30 +96,31 @@ function SessionView({ session }: { session: CashSession }) {
 function Outcome({ session }: { session: CashSession }) {
   const money = useMoney();
   const { status, expectedCashCents, countedCashCents, differenceCents, totals } = session;
+  const closingDifference = closingDifferenceText(session, money);
   return (
-    <dl
-      data-theme="dark"
-      className="grid grid-cols-2 items-end gap-x-4 gap-y-3 bg-dark-in-card px-4 py-4.5 text-ink sm:grid-cols-3 sm:px-5"
-    >
-      <div className="min-w-0 max-sm:col-span-2">
-        <dt className="text-label text-ink-2">Diferença</dt>
-        <dd className="font-figures text-figure-stat font-semibold wrap-anywhere tabular-nums sm:text-figure-kpi">
-          {status === 'open' ? (
-            <Badge tone="info">Caixa ainda aberto</Badge>
-          ) : differenceCents === null ? (
-            'Sem contagem'
-          ) : (
-            <span className={differenceClass(differenceCents)}>
-              {differenceText(differenceCents, money)}
-            </span>
-          )}
-        </dd>
-      </div>
-      <Figure label="Esperado">{money(expectedCashCents ?? totals.expectedCashCents)}</Figure>
-      <Figure label="Contado">
-        {countedCashCents === null ? 'Sem contagem' : money(countedCashCents)}
-      </Figure>
-    </dl>
+    <div data-theme="dark" className="bg-dark-in-card px-4 py-4.5 text-ink sm:px-5">
+      <dl className="grid grid-cols-2 items-end gap-x-4 gap-y-3 sm:grid-cols-3">
+        <div className="min-w-0 max-sm:col-span-2">
+          <dt className="text-label text-ink-2">Diferença</dt>
+          <dd className="font-figures text-figure-stat font-semibold wrap-anywhere tabular-nums sm:text-figure-kpi">
+            {status === 'open' ? (
+              <Badge tone="info">Caixa ainda aberto</Badge>
+            ) : differenceCents === null ? (
+              'Sem contagem'
+            ) : (
+              <span className={differenceClass(differenceCents)}>
+                {differenceText(differenceCents, money)}
+              </span>
+            )}
+          </dd>
+        </div>
+        <Figure label="Esperado">{money(expectedCashCents ?? totals.expectedCashCents)}</Figure>
+        <Figure label="Contado">
+          {countedCashCents === null ? 'Sem contagem' : money(countedCashCents)}
+        </Figure>
+      </dl>
+      {closingDifference && <p className="mt-3 text-label text-ink-2">{closingDifference}</p>}
+    </div>
   );
 }
 
