@@ -1,4 +1,9 @@
-import type { EntryListPage, FinanceAccount } from '@torvi/contracts';
+import type {
+  EntryCreateResult,
+  EntryListPage,
+  FinanceAccount,
+  FinanceEntry,
+} from '@torvi/contracts';
 import { expectAccessible, screens } from './accessibility.ts';
 import { expect, test } from './shop.ts';
 
@@ -151,4 +156,36 @@ test('who may not see the money of the shop is led to the drawer, and not back',
   await expect(page.getByRole('navigation', { name: 'Seções de Finanças' })).toBeHidden();
   await page.goBack();
   await expect(page).toHaveURL(/\/clientes$/);
+});
+
+test('a bill that a colleague pays meanwhile is only deleted at the second press', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const { entries } = await shop.call<EntryCreateResult>('POST', '/finance/entries', {
+    type: 'expense',
+    description: 'Aluguel',
+    amountCents: 650_00,
+    dueDate: '2026-08-10',
+  });
+  const path = `/finance/entries/${entries[0]?.id}`;
+  await shop.open(`/financas/lancamentos?lancamento=${entries[0]?.id}`);
+  const question = page.getByRole('alertdialog');
+  async function deleteBill() {
+    await page.getByRole('button', { name: 'Excluir', exact: true }).click();
+    await question.getByRole('button', { name: 'Excluir' }).click();
+    await expect(question).toBeHidden();
+  }
+
+  const letGo = shop.api.control.hold({ on: `DELETE ${path}`, times: 1 });
+  await deleteBill();
+  await shop.call('POST', `${path}/pay`, {});
+  letGo();
+  await expect(page.getByText(/enquanto isso, e nada foi feito/)).toBeVisible();
+  await expect(page.getByRole('dialog').getByText('Pago', { exact: true })).toBeVisible();
+  expect(await shop.call<FinanceEntry>('GET', path)).toMatchObject({ status: 'paid' });
+
+  await deleteBill();
+  await expect(page.getByText('Lançamento excluído')).toBeVisible();
 });

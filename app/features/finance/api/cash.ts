@@ -58,6 +58,11 @@ const openRecord = (session: CashSession) => [financeKeys.currentCash, session] 
 
 type OfSession<Input> = Input & { sessionId: string };
 
+interface CashClosing extends OfSession<CashCloseInput> {
+  /** Expected cash that the sheet shows. */
+  expectedCashCents: number;
+}
+
 export function useCashMutations() {
   const cache = useQueryClient();
 
@@ -78,8 +83,11 @@ export function useCashMutations() {
       meta: { ...drawer, record: openRecord },
     }),
     close: useExclusiveMutation({
-      mutationFn: (input: OfSession<CashCloseInput>) =>
-        api.post<CashSession>('/finance/cash/close', input),
+      // A cash sale on another device changes the expected amount, and so the difference that the user has seen.
+      mutationFn: ({ expectedCashCents, ...input }: CashClosing) =>
+        api.post<CashSession>('/finance/cash/close', input, {
+          seen: { '/finance/cash/current': { 'totals.expectedCashCents': expectedCashCents } },
+        }),
       // The closed session is cached, because its page opens next.
       onSuccess: (closed) => cache.setQueryData(financeKeys.cashSession(closed.id), closed),
       meta: { ...drawer, record: () => [financeKeys.currentCash, null] as const },

@@ -10,6 +10,7 @@ import type {
   EntryUpdateRequest,
   FinanceEntry,
   FinanceEntryInput,
+  SeenValues,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
@@ -51,8 +52,21 @@ export function useEntry(id: string | null | undefined) {
 }
 
 interface EntryChange {
-  id: string;
+  entry: FinanceEntry;
   input: EntryUpdateRequest;
+}
+
+/** Names what the user saw of an entry, since a colleague may have paid it or corrected its amount meanwhile. */
+const seenEntry = ({ id, status, amountCents }: FinanceEntry): SeenValues => ({
+  [apiPath`/finance/entries/${id}`]: { status, amountCents },
+});
+
+/** Tells whether a change of these fields would be wrong after a colleague's payment or correction. */
+const changesMoney = ({ amountCents, accountId, paid, paidAt }: EntryUpdateRequest) =>
+  [amountCents, accountId, paid, paidAt].some((value) => value !== undefined);
+
+export interface EntryBatch extends Omit<EntryBatchRequest, 'ids'> {
+  entries: readonly FinanceEntry[];
 }
 
 const changes = changedBy.finance;
@@ -65,13 +79,19 @@ export function useEntryMutations() {
       meta: { changes },
     }),
     update: useExclusiveMutation({
-      mutationFn: ({ id, input }: EntryChange) =>
-        api.patch<FinanceEntry>(apiPath`/finance/entries/${id}`, input),
+      mutationFn: ({ entry, input }: EntryChange) =>
+        api.patch<FinanceEntry>(
+          apiPath`/finance/entries/${entry.id}`,
+          input,
+          changesMoney(input) ? { seen: seenEntry(entry) } : {},
+        ),
       meta: { changes },
     }),
     pay: useExclusiveMutation({
-      mutationFn: ({ id, ...payment }: EntryPayRequest & { id: string }) =>
-        api.post<FinanceEntry>(apiPath`/finance/entries/${id}/pay`, payment),
+      mutationFn: ({ entry, ...payment }: EntryPayRequest & { entry: FinanceEntry }) =>
+        api.post<FinanceEntry>(apiPath`/finance/entries/${entry.id}/pay`, payment, {
+          seen: seenEntry(entry),
+        }),
       meta: { changes, alsoWhenRefused: true },
     }),
     unpay: useMutation({
@@ -79,13 +99,23 @@ export function useEntryMutations() {
       meta: { changes },
     }),
     remove: useExclusiveMutation({
-      mutationFn: ({ id, scope }: { id: string; scope: EntryDeleteScope }) =>
-        api.del<{ deleted: number }>(apiPath`/finance/entries/${id}`, { query: { scope } }),
+      mutationFn: ({ entry, scope }: { entry: FinanceEntry; scope: EntryDeleteScope }) =>
+        api.del<{ deleted: number }>(apiPath`/finance/entries/${entry.id}`, {
+          query: { scope },
+          seen: seenEntry(entry),
+        }),
       meta: { changes },
     }),
     batch: useExclusiveMutation({
-      mutationFn: (request: EntryBatchRequest) =>
-        api.post<BatchResult>('/finance/entries/batch', request),
+      mutationFn: ({ entries, ...change }: EntryBatch) =>
+        api.post<BatchResult>(
+          '/finance/entries/batch',
+          { ...change, ids: entries.map(({ id }) => id) },
+          // A new category is right in any case.
+          change.action === 'recategorize'
+            ? {}
+            : { seen: Object.assign({}, ...entries.map(seenEntry)) },
+        ),
       meta: { changes },
     }),
   };

@@ -38,7 +38,12 @@ export const CloseCashSheet = remountOnOpen(
     function send() {
       if (countedCents === null) return;
       close.mutate(
-        { sessionId: session.id, countedCashCents: countedCents, notes: notes.trim() || null },
+        {
+          sessionId: session.id,
+          countedCashCents: countedCents,
+          notes: notes.trim() || null,
+          expectedCashCents,
+        },
         {
           onSuccess: (closed) => {
             toast.success('Caixa fechado', {

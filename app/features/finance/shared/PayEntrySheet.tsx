@@ -80,7 +80,7 @@ function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
       isSending={pay.isPending}
       onSubmit={() =>
         pay.mutate(
-          { id: entry.id, paidAt, paymentMethod: method, accountId: account.id || null },
+          { entry, paidAt, paymentMethod: method, accountId: account.id || null },
           { onSuccess: finish, onError: (failure) => isConflict(failure) && onClose() },
         )
       }

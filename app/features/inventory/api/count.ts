@@ -18,7 +18,7 @@ import {
   nextPage,
   type PagedList,
 } from '@torvi/contracts';
-import { api } from '#core/api/client.ts';
+import { api, type RequestOptions } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -140,12 +140,19 @@ export function countSender(id: string) {
 
 export function useCountMutations(id: string) {
   const client = useQueryClient();
+  /** Names the number of counted lines on the page, since a colleague may have counted more meanwhile. */
+  function seenProgress(): RequestOptions {
+    const count = client.getQueryData<InventoryCountDetail>(inventoryKeys.count(id));
+    const path = apiPath`/inventory/${id}?pageSize=1`;
+    return { seen: { [path]: { 'summary.countedItems': count?.summary.countedItems } } };
+  }
   const apply = useExclusiveMutation({
-    mutationFn: () => api.post<InventoryApplyResult>(apiPath`/inventory/${id}/apply`),
+    mutationFn: () =>
+      api.post<InventoryApplyResult>(apiPath`/inventory/${id}/apply`, undefined, seenProgress()),
     meta: { changes: changedBy.countApplied },
   });
   const cancel = useExclusiveMutation({
-    mutationFn: () => api.post(apiPath`/inventory/${id}/cancel`),
+    mutationFn: () => api.post(apiPath`/inventory/${id}/cancel`, undefined, seenProgress()),
     meta: { changes: changedBy.count },
   });
   const rename = useExclusiveMutation({

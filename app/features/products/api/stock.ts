@@ -66,6 +66,8 @@ export function useReservedPieces(productId: string | undefined) {
 /** Stock movement that a user enters by hand. */
 export interface StockMove extends StockMovementInput {
   productId: string;
+  /** Stock before the movement, as shown to the user. */
+  before: number;
   /** Stock after the movement, as shown to the user before sending. */
   expected: number;
 }
@@ -73,8 +75,18 @@ export interface StockMove extends StockMovementInput {
 /** Books a stock movement. `onMoved` is called even if the sheet has been closed meanwhile. */
 export function useMoveStock(onMoved: (balance: number, move: StockMove) => void) {
   return useExclusiveMutation({
-    mutationFn: ({ productId, expected, ...movement }: StockMove) =>
-      api.post<{ balance: number }>(apiPath`/products/${productId}/stock-movements`, movement),
+    mutationFn: ({ productId, before, expected, ...movement }: StockMove) => {
+      const { type, variantId } = movement;
+      const stockField = variantId ? `variants.${variantId}.stock` : 'stock';
+      return api.post<{ balance: number }>(
+        apiPath`/products/${productId}/stock-movements`,
+        movement,
+        // An adjustment replaces the stock, and with it a sale or delivery that the user hasn't seen.
+        type === 'adjustment'
+          ? { seen: { [apiPath`/products/${productId}`]: { [stockField]: before } } }
+          : {},
+      );
+    },
     onSuccess: ({ balance }, move) => onMoved(balance, move),
     meta: { changes: changedBy.product },
   });

@@ -34,7 +34,7 @@ export function ReceiveGoodsSheet({
   purchase,
   onReceived,
 }: ReceiveGoodsSheetProps) {
-  const { id, items } = purchase;
+  const { items } = purchase;
   const { arrived, keep, setOne, forget } = useArrived(purchase);
   const [finish, setFinish] = useState(false);
   const { entering, enteringCents, missing } = planReceipt(purchase, arrived);
@@ -43,7 +43,7 @@ export function ReceiveGoodsSheet({
   );
   const closes = finish && missing.length > 0;
 
-  const receive = useReceivePurchase(id);
+  const receive = useReceivePurchase(purchase);
   function submit() {
     const request = {
       items: items.map((item) => ({ itemId: item.id, receivedQty: arrivedOf(item, arrived) })),

@@ -55,7 +55,7 @@ function EntryDetails({ open, entry, onClose, onEdit, onPay }: EntryDetailsProps
 
   function deleteEntry(chosen: EntryDeleteScope) {
     remove.mutate(
-      { id: entry.id, scope: chosen },
+      { entry, scope: chosen },
       {
         onSuccess: ({ deleted }) => {
           toast.success(deleted > 1 ? `${deleted} lançamentos excluídos` : 'Lançamento excluído');

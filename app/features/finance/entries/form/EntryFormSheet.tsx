@@ -76,7 +76,7 @@ export function EntryFormSheet({
     if (entry) {
       const input = entryChanges(typed, entry, day);
       const onSuccess = () => finish('Lançamento atualizado');
-      return update.mutate({ id: entry.id, input }, { onSuccess, onError: refuse });
+      return update.mutate({ entry, input }, { onSuccess, onError: refuse });
     }
     create.mutate(entryRequest(typed), {
       onSuccess({ entries: { length } }) {

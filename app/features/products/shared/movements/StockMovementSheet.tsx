@@ -66,9 +66,10 @@ export const StockMovementSheet = remountOnOpen(
         onDraftSubmit({ type, variantKey, quantity });
         onOpenChange(false);
       } else if (productId) {
-        const expected = balanceAfter(balanceBefore(typed, target) ?? 0, typed);
+        const before = balanceBefore(typed, target) ?? 0;
+        const expected = balanceAfter(before, typed);
         move.mutate(
-          { productId, expected, ...movementPayload(typed, target) },
+          { productId, before, expected, ...movementPayload(typed, target) },
           {
             onSuccess: () => onOpenChange(false),
             onError: (failure) => form.refuse(failure),
