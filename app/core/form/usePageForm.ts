@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation } from 'react-router';
 import { isPageHidden } from '../browser/pageVisibility.ts';
 import { addNavigationBlocker, isBlockerActive } from '../navigation/appHistory.ts';
-import { meKey } from '../session/sessionCache.ts';
+import { meKey } from '../session/pageOwner.ts';
 import { findInterrupted, keepForSignIn, keepInHistory } from './interruptedWork.ts';
 import { type FormDraft, type FormOptions, useForm } from './useForm.ts';
 import { hasUnsavedWork, unsavedWorkEvents } from './useUnsavedWork.ts';

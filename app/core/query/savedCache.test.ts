@@ -67,6 +67,17 @@ test('a change is saved at once when the page is put away', async () => {
   expect((await restart()).getQueryData(['products'])).toEqual([]);
 });
 
+test('nothing is written once nobody is signed in', async () => {
+  const client = await restart();
+  await client.fetchQuery(list);
+  await pause();
+  const before = device.writes;
+  client.setQueryData(['me'], null);
+  client.setQueryData(['products'], []);
+  await pause();
+  expect(device.writes).toBe(before);
+});
+
 test('nothing is written while the records are the same, or only now and then', async () => {
   const client = await restart();
   await client.fetchQuery(list);

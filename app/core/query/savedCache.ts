@@ -2,6 +2,7 @@ import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { del, get, set } from 'idb-keyval';
 import { runAfterDelayOrOnHide } from '../browser/pageVisibility.ts';
 import { withTimeout } from '../browser/withTimeout.ts';
+import { isSignedOut } from '../session/pageOwner.ts';
 import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;
@@ -66,13 +67,14 @@ export async function restoreCache(client: QueryClient, handedOver?: SavedCache)
   return isOurs && !handedOver ? saved.timestamp : 0;
 }
 
-/** Saves the cache whenever it changes. Returns a function that ends the saving. */
+/** Saves the cache whenever it changes, while a user is signed in. Returns a function that ends the saving. */
 export function keepSaving(client: QueryClient, savedAt: number): () => void {
   let last = { ...recordsOf(client), timestamp: savedAt };
   let cancelSave: (() => void) | undefined;
 
   function save() {
     cancelSave = undefined;
+    if (isSignedOut(client)) return;
     const now = recordsOf(client);
     if (holdsTheSame(last, now)) return;
     last = now;
@@ -89,10 +91,7 @@ export function keepSaving(client: QueryClient, savedAt: number): () => void {
   };
 }
 
-/**
- * Deletes the saved cache at once, when the user signs out. Otherwise, the data would stay on the device until the next
- * save.
- */
+/** Deletes the saved cache, when the user signs out. */
 export const forgetSavedCache = async () => del(key);
 
 export function recordsOf(client: QueryClient): SavedCache {

@@ -2,7 +2,7 @@ import { toast } from '@torvi/ui';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 import { appName } from '../platform/settings.ts';
-import { pageOwnerKey } from '../session/pageOwner.ts';
+import { isOwn, pageOwnerKey } from '../session/pageOwner.ts';
 
 /**
  * Write that the server hasn't answered. Kept on the device until the answer arrives, or until the user has closed the
@@ -95,7 +95,7 @@ async function abandonedWrites(): Promise<UnansweredWrite[]> {
   const writes = deviceStorage
     .keys(prefix)
     .map((key): UnansweredWrite => JSON.parse(deviceStorage.get(key) ?? '{}'))
-    .filter(({ owner }) => owner === pageOwnerKey());
+    .filter(isOwn);
   if (writes.length === 0) return [];
   const { held = [] } = (await globalThis.navigator?.locks?.query()) ?? {};
   const isAwaited = ({ key, tab }: UnansweredWrite) =>

@@ -4,15 +4,8 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { api, authEvents } from '../api/client.ts';
 import { leaveWithoutAsking } from '../navigation/appHistory.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
-import { tryClaimPage } from './pageOwner.ts';
-import {
-  closeSession,
-  dropAllButMe,
-  meKey,
-  meQuery,
-  openSession,
-  switchStore,
-} from './sessionCache.ts';
+import { meKey, tryClaimPage } from './pageOwner.ts';
+import { closeSession, dropAllButMe, meQuery, openSession, switchStore } from './sessionCache.ts';
 import { settleSignOut, signOutOnServer, signOutOwed } from './signOutOwed.ts';
 import { forgetKeptLists } from './withDeviceCache.ts';
 
@@ -46,9 +39,13 @@ interface SessionActions {
   refresh: () => Promise<SessionRecord | null>;
 }
 
-/** Channel to the other tabs, which have the same session. Each message makes them load the session again. */
+/**
+ * Channel to the other tabs, which have the same session. The message `signedOut` ends the session there too. Any other
+ * message makes them load the session again.
+ */
 const otherTabs = 'BroadcastChannel' in globalThis ? new BroadcastChannel('tv.session') : null;
-const tellOtherTabs = () => otherTabs?.postMessage(null);
+const signedOut = 'signed out';
+const tellOtherTabs = (news: typeof signedOut | null = null) => otherTabs?.postMessage(news);
 
 const Context = createContext<AuthContext | null>(null);
 
@@ -64,14 +61,23 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     const close = () => void closeSession(client);
-    const readAgain = () => void client.invalidateQueries({ queryKey: meKey });
+    const follow = (message: MessageEvent) =>
+      message.data === signedOut
+        ? void discardSession(client)
+        : void client.invalidateQueries({ queryKey: meKey });
     authEvents.addEventListener('unauthenticated', close);
-    otherTabs?.addEventListener('message', readAgain);
+    otherTabs?.addEventListener('message', follow);
     return () => {
       authEvents.removeEventListener('unauthenticated', close);
-      otherTabs?.removeEventListener('message', readAgain);
+      otherTabs?.removeEventListener('message', follow);
     };
   }, [client]);
+
+  // However the session has ended, and in every tab, because each of them may just have saved something.
+  const hasEnded = data === null;
+  useEffect(() => {
+    if (hasEnded) Promise.all([forgetSavedCache(), forgetKeptLists()]).catch(() => {});
+  }, [hasEnded]);
 
   const context = {
     ...actions,
@@ -98,6 +104,15 @@ export function useMe(): SessionRecord & { company: Company; membership: Members
   if (!me?.company || !me.membership) throw new Error('useMe fora de rota protegida');
   return { ...me, company: me.company, membership: me.membership };
 }
+
+/** Ends the session in this tab, and discards its records and what the user hasn't saved. */
+async function discardSession(client: QueryClient) {
+  dropAllButMe(client);
+  await leaveWithoutAsking(() => closeSession(client));
+}
+
+/** Waits until React Query has notified the screens, so that the next screen doesn't get the old session. */
+const screensAreTold = () => new Promise<void>((told) => notifyManager.schedule(told));
 
 function sessionActions(
   client: QueryClient,
@@ -132,10 +147,9 @@ function sessionActions(
         if (!(await mayOwe())) return false;
         signOutOwed.set();
       }
-      dropAllButMe(client);
-      await leaveWithoutAsking(() => closeSession(client));
-      await Promise.all([forgetSavedCache(), forgetKeptLists()]).catch(() => {});
-      tellOtherTabs();
+      tellOtherTabs(signedOut);
+      await discardSession(client);
+      await screensAreTold();
       return true;
     },
 
@@ -155,8 +169,7 @@ function sessionActions(
       // Cancels a running request, because its response may be older than the latest change.
       await client.cancelQueries({ queryKey: meKey });
       await client.invalidateQueries({ queryKey: meKey });
-      // Waits until React Query has notified the screens, so that the next screen doesn't get the old session.
-      await new Promise<void>((told) => notifyManager.schedule(told));
+      await screensAreTold();
       return client.getQueryData<SessionRecord | null>(meKey) ?? null;
     },
   };

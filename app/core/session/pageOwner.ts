@@ -1,4 +1,14 @@
+import type { QueryClient } from '@tanstack/react-query';
 import type { SessionRecord } from '@torvi/contracts';
+
+/** Query key of the session. Its record is null when nobody is signed in. */
+export const meKey = ['me'] as const;
+
+/**
+ * Tells whether the user has signed out. Cached records may then still be in this page, but they must not be saved on
+ * the device, where the next user would find them.
+ */
+export const isSignedOut = (client: QueryClient) => client.getQueryData(meKey) === null;
 
 let owner: SessionRecord | null | undefined;
 
@@ -20,5 +30,12 @@ export const pageStoreId = () => owner?.company?.id;
 
 /** Returns a text that identifies the user and store of the page. */
 export const pageOwnerKey = () => nameOf(owner);
+
+/**
+ * Tells whether something that the device has kept belongs to this page's user and store. Whatever is kept about a
+ * user's work has the field `owner`, from `pageOwnerKey`, and is used only if this function returns true.
+ */
+export const isOwn = (kept: { owner?: unknown } | null | undefined): boolean =>
+  Boolean(kept?.owner) && kept?.owner === pageOwnerKey();
 
 const nameOf = (me: SessionRecord | null | undefined) => me && `${me.user.id} ${me.company?.id}`;

@@ -10,11 +10,9 @@ import { paths } from '../navigation/paths.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 import { keptOnDevice } from '../query/queryClient.ts';
-import { pageStoreId, tryClaimPage } from './pageOwner.ts';
+import { meKey, pageStoreId, tryClaimPage } from './pageOwner.ts';
 import { reloadPageAfterWrites } from './reloadPageAfterWrites.ts';
 import { signOutOnServer, signOutOwed } from './signOutOwed.ts';
-
-export const meKey = ['me'] as const;
 
 /** Query for the session, which the device keeps. Null: nobody is signed in. */
 export const meQuery = queryOptions({

@@ -2,8 +2,8 @@
 import type { SessionRecord } from '@torvi/contracts';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createQueryClient } from '../query/queryClient.ts';
-import { tryClaimPage } from './pageOwner.ts';
-import { dropAllButMe, meKey } from './sessionCache.ts';
+import { meKey, tryClaimPage } from './pageOwner.ts';
+import { closeSession, dropAllButMe } from './sessionCache.ts';
 import { firstRowsOf, forgetKeptLists, withDeviceCache } from './withDeviceCache.ts';
 
 const device = vi.hoisted(() => new Map<string, unknown>([['tv.outbox', 'a sale']]));
@@ -54,14 +54,17 @@ test('a long list outlasts a restart for who was signed in, and is refreshed at 
   expect([...device.keys()]).toEqual(['tv.outbox']);
 });
 
-test('rows that come after a sign-out are not kept', async () => {
+test.each([
+  { end: 'a sign-out', close: dropAllButMe },
+  { end: 'the server has ended the session', close: closeSession },
+])('rows that come after $end are not kept', async ({ close }) => {
   device.clear();
   const client = start('ana', 'azul');
   let answer = (_: { id: string; name: string }[]) => {};
   ofServer.mockReset().mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   const late = client.fetchQuery(list).catch(() => {});
   await vi.waitFor(() => expect(ofServer).toHaveBeenCalled());
-  dropAllButMe(client);
+  await close(client);
   answer([{ id: 'a', name: 'Da loja azul' }]);
   await late;
   await new Promise((resolve) => setTimeout(resolve, 50));

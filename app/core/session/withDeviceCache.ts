@@ -5,7 +5,7 @@ import { painted } from '../browser/painted.ts';
 import { msUntilTypingPause } from '../browser/typing.ts';
 import { withTimeout } from '../browser/withTimeout.ts';
 import { cacheVersion, keptOnDevice } from '../query/queryClient.ts';
-import { pageOwnerKey } from './pageOwner.ts';
+import { isOwn, isSignedOut, pageOwnerKey } from './pageOwner.ts';
 
 interface SavedList {
   /** User and store that the list belongs to. Another tab may have signed in to another store. */
@@ -87,7 +87,7 @@ async function forget(isOver: (key: string) => boolean) {
 async function readList<Row>(queryKey: QueryKey): Promise<Row[] | undefined> {
   try {
     const saved = await get<SavedList>(keyOf(queryKey));
-    if (saved?.version !== cacheVersion || saved.owner !== pageOwnerKey()) return undefined;
+    if (saved?.version !== cacheVersion || !isOwn(saved)) return undefined;
     const readPortion = async (key: string): Promise<Row[]> => JSON.parse((await get(key)) ?? '');
     return (await Promise.all(saved.portions.map(readPortion))).flat();
   } catch {
@@ -100,7 +100,7 @@ async function readList<Row>(queryKey: QueryKey): Promise<Row[] | undefined> {
 async function saveList(client: QueryClient, queryKey: QueryKey) {
   const owner = pageOwnerKey();
   const rows = client.getQueryData<object[]>(queryKey);
-  if (!owner || !rows) return;
+  if (!owner || !rows || isSignedOut(client)) return;
   const key = keyOf(queryKey);
   const savedAt = Date.now();
   const portions: string[] = [];
@@ -117,7 +117,7 @@ async function saveList(client: QueryClient, queryKey: QueryKey) {
     if (!isPageHidden()) await new Promise((resolve) => setTimeout(resolve, msUntilTypingPause()));
     await set(name, JSON.stringify(rows.slice(start, start + portion))).catch(giveUp);
     // The user has signed out meanwhile.
-    if (!client.getQueryData(queryKey)) return forgetPortions();
+    if (!client.getQueryData(queryKey) || isSignedOut(client)) return forgetPortions();
   }
   void client.prefetchQuery({
     queryKey: firstKeyOf(queryKey),

@@ -7,7 +7,7 @@ import { MemoryRouter } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ApiError } from '#core/api/errors.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
-import { meKey } from '#core/session/sessionCache.ts';
+import { meKey } from '#core/session/pageOwner.ts';
 import { useSettingsSection } from './useSettingsSection.ts';
 
 const api = vi.hoisted(() => {

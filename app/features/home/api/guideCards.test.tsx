@@ -6,7 +6,7 @@ import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ApiError } from '#core/api/errors.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
-import { meKey } from '#core/session/sessionCache.ts';
+import { meKey } from '#core/session/pageOwner.ts';
 import { useGuideCard } from './guideCards.ts';
 
 const patch = vi.hoisted(() => vi.fn());
