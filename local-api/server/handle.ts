@@ -154,6 +154,8 @@ interface Outcome {
 
 function replyWith(c: ApiContext, context: ServerContext, { answer, newToken }: Outcome): Response {
   if (clientOf(c, context).type !== 'mobile') writeCookie(c, context, cookieName, newToken);
+  // The browser's cache still has the last user's product list, with its costs.
+  if (newToken === null) c.header('clear-site-data', '"cache"');
   if (answer instanceof Reply) return answer.make(c, context);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
 }

@@ -232,6 +232,12 @@ function addRoutes(app: App, context: ServerContext, options: LocalApiOptions) {
   }
   // Long lists are compressed for phones with slow connections.
   app.use('/api/*', compress({ threshold: 10_000 }));
+  // Browsers keep no answers with customers, debts or costs, because the next user of the device could read them. Only
+  // answers with an ETag are kept, until the user signs out.
+  app.use('/api/*', async (c, next) => {
+    await next();
+    if (!c.res.headers.has('etag')) c.res.headers.set('cache-control', 'no-store');
+  });
   // Devices request this list of thousands of products whenever the app opens, but it rarely changes. With an ETag, an
   // unchanged list isn't sent again.
   app.use('/api/products/pos', etag());

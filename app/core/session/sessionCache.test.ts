@@ -2,8 +2,9 @@
 import type { SessionRecord } from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '../query/queryClient.ts';
+import { meKey } from './pageOwner.ts';
 import { reloadPageAfterWrites } from './reloadPageAfterWrites.ts';
-import { closeSession, fetchMe, meKey, meQuery, openSession } from './sessionCache.ts';
+import { closeSession, fetchMe, meQuery, openSession } from './sessionCache.ts';
 
 vi.mock('./reloadPageAfterWrites.ts', () => ({ reloadPageAfterWrites: vi.fn() }));
 
@@ -76,9 +77,10 @@ test('a late "signed out" does not undo a sign-in', async () => {
 
 test('a sign-out that is owed is made up for before anyone counts as signed in', async () => {
   localStorage.setItem('tv.signout', '1');
-  fetched.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  fetched.mockRejectedValue(new TypeError('Failed to fetch'));
   expect(await fetchMe({ client: cache })).toBeNull();
-  expect(fetched.mock.lastCall?.[0]).toMatch(/auth\/logout$/);
+  expect(fetched.mock.calls[0]?.[0]).toMatch(/auth\/logout$/);
+  expect(localStorage.getItem('tv.signout')).toBe('1');
 
   answer(401, signedOut);
   answer(200, record('ana', 'azul'));
