@@ -1,8 +1,14 @@
 import { useConfirm } from '@torvi/ui';
 import { useNavigate } from 'react-router';
-import { confirmLeavingFor } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
+import { useConfirmForAllTabs } from './useConfirmForAllTabs.ts';
+
+const question = {
+  title: 'Sair em todas as abas?',
+  confirmLabel: 'Sair sem salvar',
+  cancelLabel: 'Continuar editando',
+};
 
 const lockOut = {
   title: 'Sair sem conexão?',
@@ -13,16 +19,17 @@ const lockOut = {
 } as const;
 
 /**
- * Returns a function that signs the user out, after asking about unsaved work. Resolves to false if the user stays
+ * Returns a function that signs the user out in all tabs, after asking about unsaved work. Resolves to false if the user stays
  * signed in.
  */
 export function useSignOut() {
   const { logout } = useAuth();
   const navigate = useNavigate();
   const confirm = useConfirm();
+  const confirmForAllTabs = useConfirmForAllTabs();
   return async () => {
     const hasLeft =
-      (await confirmLeavingFor(paths.login)) && (await logout(() => confirm(lockOut)));
+      (await confirmForAllTabs(paths.login, question)) && (await logout(() => confirm(lockOut)));
     if (hasLeft) await navigate(paths.login, { replace: true });
     return hasLeft;
   };
