@@ -20,6 +20,8 @@ async function interrupt(page: Page, meanwhile = async () => {}) {
   await page.goBack();
 }
 
+const owner = 'dona@loja.example';
+const manager = 'gerente@loja.example';
 const told = (page: Page) => page.getByText('O que você digitava está de volta.');
 const named = (shop: Shop, name: string) =>
   customers.all(shop.api.db).filter((customer) => customer.name === name);
@@ -66,7 +68,7 @@ test('typed changes come back beside those of others, and only to their user and
       change: () => shop.call('POST', '/auth/switch-company', { companyId: storeId }),
       sign: /^Loja: Compasso Praia/,
     },
-    { change: () => shop.signIn('gerente@loja.example'), sign: /^Conta de Marcos Tavares/ },
+    { change: () => shop.signIn(manager), sign: /^Conta de Marcos Tavares/ },
   ]) {
     await shop.open('/clientes/novo');
     await name.fill('Ana Reis');
@@ -118,7 +120,7 @@ test('a draft that its screen fails at, maybe after an update, is given up', asy
   await expect(name).toHaveValue('');
 });
 
-test('a counted delivery is booked as it was counted, and the rest when it comes', async ({
+test('a counted delivery is booked as its user counted it, and the rest when it comes', async ({
   page,
   shop,
 }) => {
@@ -133,8 +135,17 @@ test('a counted delivery is booked as it was counted, and the rest when it comes
   await receive.click();
   await page.getByRole('textbox', { name: `Recebido de ${hat.name}` }).fill('48');
 
-  await interrupt(page);
-  await receive.click();
+  for (const { email, account, offer, isRestored } of [
+    { email: manager, account: 'Marcos Tavares', offer: 'Receber 60 peças', isRestored: false },
+    { email: owner, account: 'Helena Prado', offer: 'Receber 48 peças', isRestored: true },
+  ]) {
+    await interrupt(page, () => shop.signIn(email));
+    await page.getByRole('button', { name: `Conta de ${account}` }).waitFor();
+    await shop.open(`/estoque/compras/${id}`);
+    await receive.click();
+    await expect(page.getByRole('button', { name: offer })).toBeVisible();
+    await expect(told(page)).toHaveCount(isRestored ? 1 : 0);
+  }
   await page.getByRole('button', { name: 'Receber 48 peças' }).click();
   await expect(page.getByText('48 peças recebidas')).toBeVisible();
   expect(products.get(shop.api.db, productId)?.stock).toBe(48);

@@ -1,9 +1,11 @@
 import type { Purchase } from '@torvi/contracts';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { parseJson } from '#core/api/parseJson.ts';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
+import { tellRestored } from '#core/form/tellRestored.ts';
 import { deviceStorage } from '#core/platform/deviceStorage.ts';
-import type { ArrivedQuantities } from './receipt.ts';
+import { pageOwnerKey } from '#core/session/pageOwner.ts';
+import { type ArrivedQuantities, arrivedOf } from './receipt.ts';
 
 /**
  * Quantities that the user has typed, by the id of the item. `receivedQty` is the quantity that was already booked at
@@ -13,10 +15,11 @@ type TypedQuantities = Readonly<Record<string, { quantity: number; receivedQty: 
 
 /**
  * Manages the quantities that have arrived. All goods count as arrived, except where the user types another quantity.
- * Typed quantities are stored on the device, so that they survive closing the app, until `forget` is called.
+ * Typed quantities are stored on the device, so that they survive closing the app, until `forget` is called. Each user
+ * of the device has quantities of their own.
  */
 export function useArrived({ id, items }: Purchase) {
-  const key = `tv.receipt.${id}`;
+  const key = `tv.receipt.${id}.${pageOwnerKey()}`;
   const [typed, setTyped] = useState<TypedQuantities>(() => {
     const kept = parseJson<TypedQuantities>(deviceStorage.get(key) ?? '{}') ?? {};
     const received = new Map(items.map((item) => [item.id, item.receivedQty]));
@@ -29,6 +32,11 @@ export function useArrived({ id, items }: Purchase) {
   const arrived: ArrivedQuantities = Object.fromEntries(
     Object.entries(typed).map(([itemId, { quantity }]) => [itemId, quantity]),
   );
+
+  const [isRestored] = useState(() =>
+    items.some((item) => arrivedOf(item, arrived) !== arrivedOf(item, {})),
+  );
+  useEffect(() => (isRestored ? tellRestored() : undefined), [isRestored]);
 
   function change(quantities: ArrivedQuantities, others: TypedQuantities) {
     const changed = items.flatMap(({ id: itemId, receivedQty }) => {
