@@ -7,10 +7,12 @@ import { addNavigationBlocker } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { pageOwnerKey } from '#core/session/pageOwner.ts';
 import { orderKeys } from '#features/orders/api/keys.ts';
 import { posProductsQuery } from '../api/catalog.ts';
 import type { PaymentEntry } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
+import type { SaleHandover } from '../done/completedSale.ts';
 import { runWithChargeLock } from '../outbox/chargingSales.ts';
 import type { SubmitOptions } from './buildOrderRequest.ts';
 import { recordSale } from './recordSale.ts';
@@ -43,7 +45,7 @@ export function useCheckout() {
     await runWithChargeLock(cart.id, async () => {
       const { sale, order } = await recordSale(cart, payments, options, counter);
       // Leaves the payment screen before the cart is emptied, so that it never shows an empty cart.
-      const state = { receipt: sale, order };
+      const state: SaleHandover = { owner: pageOwnerKey(), receipt: sale, order };
       await navigate(paths.saleDone(order?.id ?? 'offline'), { replace: true, state });
       useCartStore.getState().finishSale(sale);
       // The server has just returned this order, so it needs no refetch.

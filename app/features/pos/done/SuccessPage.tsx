@@ -11,45 +11,38 @@ import {
   BottomBar,
   BottomSpacer,
   Button,
-  buttonClasses,
-  EmptyState,
   FadeIn,
   Kbd,
   Notice,
-  PageLoader,
   useIsDesktop,
   useScannedCode,
 } from '@torvi/ui';
 import { type ComponentProps, type ReactNode, useEffect, useId } from 'react';
-import { Link, Navigate, useLocation, useNavigate, useParams } from 'react-router';
+import { Navigate, useLocation, useNavigate } from 'react-router';
 import { api } from '#core/api/client.ts';
-import { errorMessage } from '#core/api/errors.ts';
 import { apiPath } from '#core/api/url.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { TextLink } from '#core/navigation/TextLink.tsx';
 import { WindowTitle } from '#core/page/WindowTitle.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { isOwn } from '#core/session/pageOwner.ts';
 import { orderKeys } from '#features/orders/api/keys.ts';
 import CloudSlash from '~icons/ph/cloud-slash';
-import Warning from '~icons/ph/warning';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 import { concludeSavedSale } from '../outbox/chargingSales.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
 import { keepForNextSale } from '../sell/useScannedCodes.ts';
 import { useIgnoreEarlyClicks } from '../shared/useIgnoreEarlyClicks.ts';
-import { type CompletedSale, saleFromOrder, saleFromReceipt } from './completedSale.ts';
+import {
+  type CompletedSale,
+  type SaleHandover,
+  saleFromOrder,
+  saleFromReceipt,
+} from './completedSale.ts';
 import { ReceiptActions } from './ReceiptActions.tsx';
 import { SaleSummary } from './SaleSummary.tsx';
 import { SuccessCheckmark } from './SuccessCheckmark.tsx';
 import { useAutoPrintReceipt } from './useAutoPrintReceipt.ts';
-
-/** Navigation state that the checkout passes to this page. */
-interface Handover {
-  order?: Order;
-  receipt?: OfflineReceipt;
-  /** Whether the page that charged the sale was closed before it could show this confirmation. */
-  isLate?: boolean;
-}
 
 const titles = {
   Venda: { recorded: 'Venda registrada!', kept: 'Venda salva!' },
@@ -58,8 +51,8 @@ const titles = {
 };
 
 export function SuccessPage() {
-  const { id = '' } = useParams();
-  const handover: Handover | null = useLocation().state;
+  const { state } = useLocation();
+  const handover: SaleHandover | undefined = isOwn(state) ? state : undefined;
   const saleId = handover?.receipt?.clientRequestId;
   const isBooked = handover?.order !== undefined;
   useEffect(() => {
@@ -67,7 +60,7 @@ export function SuccessPage() {
     if (saleId) concludeSavedSale(saleId, isBooked ? 'sent' : 'waiting').catch(() => {});
   }, [saleId, isBooked]);
 
-  if (id !== 'offline') return <RecordedSale id={id} known={handover?.order} />;
+  if (handover?.order) return <RecordedSale known={handover.order} />;
   if (!handover?.receipt) return <Navigate to={paths.sell} replace />;
   return <SaleOnDevice receipt={handover.receipt} isLate={handover.isLate === true} />;
 }
@@ -108,26 +101,21 @@ function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: bo
   );
 }
 
-function RecordedSale({ id, known }: { id: string; known: Order | undefined }) {
+function RecordedSale({ known }: { known: Order }) {
+  const { id } = known;
   const { timezone } = useMe().company;
-  const {
-    data: order,
-    error,
-    refetch,
-  } = useQuery({
+  const { data: order } = useQuery({
     queryKey: orderKeys.sold(id),
     queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id}`, {}, { signal }),
     // The checkout passes on the new order, so that this page doesn't have to load it. If the page is opened again
     // later, the order is refetched.
-    ...(known && { initialData: known, initialDataUpdatedAt: Date.parse(known.createdAt) }),
+    initialData: known,
+    initialDataUpdatedAt: Date.parse(known.createdAt),
     staleTime: 15_000,
     // No cache needed: if the user comes back to this page, the navigation state still has the order.
     gcTime: 0,
   });
   useAutoPrintReceipt(order);
-
-  if (!order && error) return <SaleNotFound error={error} onRetry={refetch} />;
-  if (!order) return <PageLoader label="Carregando venda..." className="min-h-dvh" />;
 
   const { number, customerName } = order;
   const sale = saleFromOrder(order, timezone);
@@ -244,28 +232,5 @@ function NewSaleButton(props: ComponentProps<'button'>) {
     >
       Nova venda
     </Button>
-  );
-}
-
-function SaleNotFound({ error, onRetry }: { error: Error; onRetry: () => unknown }) {
-  return (
-    <main className="grid min-h-dvh place-items-center">
-      <EmptyState
-        isFailure
-        icon={<Warning />}
-        title="Não foi possível abrir a venda"
-        description={errorMessage(error)}
-        actions={
-          <>
-            <Button variant="outline" onClick={() => onRetry()}>
-              Tentar de novo
-            </Button>
-            <Link to={paths.sell} replace className={buttonClasses()}>
-              Nova venda
-            </Link>
-          </>
-        }
-      />
-    </main>
   );
 }

@@ -6,8 +6,19 @@ import {
   paymentsInForce,
   sumOf,
 } from '@torvi/contracts';
+import type { pageOwnerKey } from '#core/session/pageOwner.ts';
 import { returnByText } from '#features/orders/shared/orderFacts.ts';
 import type { OfflineReceipt, SaleKind, SoldLine } from '../checkout/offlineReceipt.ts';
+
+/** Navigation state that the confirmation page needs. The page opens only for the user to whom the sale is confirmed. */
+export interface SaleHandover {
+  owner: ReturnType<typeof pageOwnerKey>;
+  receipt?: OfflineReceipt;
+  /** Order as recorded by the server. Absent: the server hasn't confirmed the sale yet. */
+  order?: Order | undefined;
+  /** Whether the page that charged the sale was closed before it could show this confirmation. */
+  isLate?: boolean;
+}
 
 /** Data for the confirmation page, from an order on the server or from a sale saved on the device. */
 export interface CompletedSale {

@@ -2,14 +2,17 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { type Order, readSettings } from '@torvi/contracts';
+import { readSettings } from '@torvi/contracts';
 import { preventKeyRepeat } from '@torvi/ui';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
+import { pageOwnerKey } from '#core/session/pageOwner.ts';
 import { anOrder, aPayment } from '#features/orders/shared/testing.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 import { useOutboxStore } from '../outbox/useOutboxStore.ts';
+import { openPageOf } from '../testing/counter.ts';
+import type { SaleHandover } from './completedSale.ts';
 import { SuccessPage } from './SuccessPage.tsx';
 
 const shop = vi.hoisted(() => {
@@ -40,24 +43,22 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-function finish(handover: { order: Order } | { receipt: OfflineReceipt } | null, id = 'offline') {
-  const order = handover && 'order' in handover ? handover.order : undefined;
-  const error = { code: 'NOT_FOUND', message: 'Venda não encontrada.' };
-  vi.stubGlobal(
-    'fetch',
-    vi.fn(async () => (order ? Response.json(order) : Response.json({ error }, { status: 404 }))),
-  );
+function finish({ order, ...handover }: Partial<SaleHandover>) {
+  vi.stubGlobal('fetch', async () => Response.json(order));
+  const client = createQueryClient();
+  openPageOf();
+  const state: SaleHandover = { owner: pageOwnerKey(), order, ...handover };
   const router = createMemoryRouter(
     [
       { path: '/vender/concluido/:id', element: <SuccessPage /> },
       { path: '*', element: null },
     ],
     {
-      initialEntries: [{ pathname: `/vender/concluido/${order?.id ?? id}`, state: handover }],
+      initialEntries: [{ pathname: `/vender/concluido/${order?.id ?? 'offline'}`, state }],
     },
   );
   render(
-    <QueryClientProvider client={createQueryClient()}>
+    <QueryClientProvider client={client}>
       <RouterProvider router={router} />
     </QueryClientProvider>,
   );
@@ -193,11 +194,12 @@ test('a store that prints by itself is led to the receipt once', async () => {
   expect(address()).toBe('/vender/concluido/order');
 });
 
-test('a confirmation without its sale leads on', async () => {
-  const router = finish(null);
-  await waitFor(() => expect(router.state.location.pathname).toBe('/vender'));
-  cleanup();
-  finish(null, 'unknown');
-  expect(await screen.findByText('Venda não encontrada.')).toBeDefined();
-  expect(screen.getByRole('link', { name: 'Nova venda' }).getAttribute('href')).toBe('/vender');
+test.each([
+  { what: 'without its sale', handover: {} },
+  { what: 'of a sale by another user', handover: { order: anOrder(), owner: 'bia store' } },
+])('a confirmation $what leads to the next sale', async ({ handover }) => {
+  const router = finish(handover);
+  await waitFor(() =>
+    expect(router.state.location).toMatchObject({ pathname: '/vender', state: null }),
+  );
 });

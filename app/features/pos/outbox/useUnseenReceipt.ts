@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
+import { pageOwnerKey } from '#core/session/pageOwner.ts';
+import type { SaleHandover } from '../done/completedSale.ts';
 import { findUnseenSale } from './chargingSales.ts';
 import { useOutboxStore } from './useOutboxStore.ts';
 
@@ -21,7 +23,7 @@ export function useUnseenReceipt(): boolean {
     if (document.hidden) return;
     const receipt = await findUnseenSale().catch(() => undefined);
     if (receipt) {
-      const state = { receipt, isLate: true };
+      const state: SaleHandover = { owner: pageOwnerKey(), receipt, isLate: true };
       await navigate(paths.saleDone('offline'), { replace: true, state });
     }
     setTold(true);
