@@ -25,6 +25,7 @@ import { stores, storesOf } from '../stores/stores.ts';
 import { consumeLink, createLink, links, requireValidLink, type StoredLink } from './links.ts';
 import { mailPasswordReset, mailVerification } from './mails.ts';
 import { makeOwner, members, newMember, putMember } from './members.ts';
+import { demandDistinctName, renameUser } from './names.ts';
 import { hashPassword, isPassword } from './passwords.ts';
 import { limitCredentialAttempts, limitMails, limitNewStores } from './rateLimits.ts';
 import { sessionRecord } from './sessionRecord.ts';
@@ -218,7 +219,8 @@ export const accountEndpoints = [
     (call, { known, passwordHash }) => {
       const invite = requireValidLink(call.db, 'invite', call.body.token);
       const { name } = call.body;
-      const user = accountOf(call, known, { name, email: invite.email, passwordHash });
+      const account = accountOf(call, known, { name, email: invite.email, passwordHash });
+      const user = name ? renameUser(call, account, name) : account;
       consumeLink(call.db, invite);
       joinStore(call, user, invite);
       const { companyId, role } = invite;
@@ -300,8 +302,10 @@ function addUser(call: Call, { name, email, passwordHash, phone = null }: NewUse
   if (!name) throw refuse.fields({ name: 'Informe seu nome' });
   if (!passwordHash) throw refuse.fields({ password: 'Crie uma senha' });
   if (userWithEmail(call.db, email)) throw emailIsTaken();
+  const id = randomUUID();
+  demandDistinctName(call.db, { id, name }, []);
   return users.put(call.db, {
-    id: randomUUID(),
+    id,
     name,
     email,
     phone,
@@ -363,10 +367,12 @@ async function knowsPassword(
  * Adds the invited user to the store. An active membership isn't changed. A removed member gets the role and
  * permissions of the invitation, not the former ones.
  */
-function joinStore(call: Call, { id: userId }: StoredUser, invite: StoredLink<'invite'>) {
+function joinStore(call: Call, user: StoredUser, invite: StoredLink<'invite'>) {
+  const { id: userId } = user;
   const { companyId, role, permissions = [], maxDiscountPercent } = invite;
   const former = members.first(call.db, { userId, companyId });
   if (former && !former.removedAt) return;
+  demandDistinctName(call.db, user, [companyId]);
   const member = newMember({ companyId, userId, role, permissions });
   putMember(call, { ...member, id: former?.id ?? member.id, maxDiscountPercent });
 }

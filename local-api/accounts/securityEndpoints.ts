@@ -16,6 +16,7 @@ import {
   demandReauthentication,
   endSessionsOf,
 } from './endpoints.ts';
+import { renameUser } from './names.ts';
 import { hashPassword } from './passwords.ts';
 import { limitCredentialAttempts } from './rateLimits.ts';
 import { isRunning, type StoredSession, sessions } from './sessions.ts';
@@ -36,10 +37,8 @@ const access = 'user';
 export const securityEndpoints = [
   endpoint('PATCH /auth/profile', { access, body: profileUpdateSchema }, (call) => {
     const { name, phone } = call.body;
-    users.change(call.db, call.user.id, {
-      name,
-      ...(phone !== undefined && { phone: phone || null }),
-    });
+    renameUser(call, call.user, name);
+    if (phone !== undefined) users.change(call.db, call.user.id, { phone: phone || null });
   }),
 
   endpoint(

@@ -21,6 +21,7 @@ export const endpointActions = {
   'POST /auth/resend-verification': null,
   'POST /auth/invites/accept': null,
   'POST /auth/impersonate': null,
+  // Logs a change of the name, in all of the user's stores.
   'PATCH /auth/profile': null,
   'POST /auth/change-password': 'auth.password_changed',
   'POST /auth/mfa/setup': null,

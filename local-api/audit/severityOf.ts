@@ -7,6 +7,7 @@ const severities: { readonly [Action in AuditAction]?: AuditSeverity } = {
 
   'auth.login_failed': 'warning',
   'auth.mfa_recovery_used': 'warning',
+  'auth.name_changed': 'warning',
   'auth.password_changed': 'warning',
   'auth.password_reset': 'warning',
   'company.support_access_changed': 'warning',

@@ -12,7 +12,7 @@ import {
 import { expect, test } from 'vitest';
 import { createLink } from '../accounts/links.ts';
 import { members } from '../accounts/members.ts';
-import { userWithEmail } from '../accounts/users.ts';
+import { users, userWithEmail } from '../accounts/users.ts';
 import { stores } from '../stores/stores.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 
@@ -255,6 +255,43 @@ test('a new invitation takes the place of the earlier one, and its mail has the 
       metadata: { role: 'manager', maxDiscountPercent: 5 },
     },
   ]);
+});
+
+test('nobody takes the name of a colleague, and the log shows each change of a name', async () => {
+  const { db } = shop.api;
+  const owner = await shop.signedIn();
+  const bia = await shop.signedIn('vendas@loja.example');
+  const rename = async (name: string, phone?: string) =>
+    (await bia('PATCH /auth/profile', { name, phone })).body?.error?.message;
+
+  const taken = 'Este nome já é de outra pessoa da equipe. Acrescente algo.';
+  const names = ['Caio Ramos', ' CÁIO  ramos', 'Caio\u200b Ramos', 'Sistema (automático)', 'torvi'];
+  for (const name of names) expect(await rename(name), name).toBe(taken);
+  expect(await rename('Bia Ramos')).toBeUndefined();
+  const log = await owner<PagedList<AuditEntry>>('GET /audit?severity=warning&pageSize=1');
+  expect(log.body.items).toMatchObject([
+    { summary: 'Bia Nogueira → Bia Ramos', actorName: 'Bia Nogueira' },
+  ]);
+
+  // Members may have had the same name before this was refused. They can still save the rest of their profile.
+  users.change(db, userWithEmail(db, 'caio@loja.example')?.id ?? '', { name: 'Bia Ramos' });
+  expect(await rename('Bia Ramos', '11987654321')).toBeUndefined();
+
+  // Somebody who already has an account joins the team with the same name.
+  const email = 'outra@casa.example';
+  const newcomer = shop.device();
+  const account = { name: 'Bia Ramos', email, password, storeName: 'Loja B', acceptTerms: true };
+  await newcomer('POST /auth/signup', account);
+  const { inviteUrl } = (
+    await owner<NewTeamInvite>('POST /team/invites', { email, role: 'seller' })
+  ).body;
+  const token = inviteUrl.split('/').at(-1);
+  const refused = await newcomer('POST /auth/invites/accept', { token });
+  expect(refused.body.error.details?.fields).toEqual({ name: taken });
+  await newcomer('POST /auth/invites/accept', { token, name: 'Bia Ramos Lima' });
+  expect((await teamOf(owner)).find((member) => member.email === email)?.name).toBe(
+    'Bia Ramos Lima',
+  );
 });
 
 test('neither support nor another store changes the team', async () => {

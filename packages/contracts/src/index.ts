@@ -130,6 +130,7 @@ export * from './session/requests.ts';
 export * from './session/session.ts';
 export * from './suppliers/requests.ts';
 export * from './suppliers/supplier.ts';
+export * from './team/automaticNames.ts';
 export * from './team/objectionTo.ts';
 export * from './team/permissionChecks.ts';
 export * from './team/permissions.ts';

@@ -1,8 +1,8 @@
 import { useMutation } from '@tanstack/react-query';
 import { maxNameLength, storeNameWithNoun } from '@torvi/contracts';
 import { Button, Form, InputField, Notice, PasswordField, toast } from '@torvi/ui';
+import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { takeErrorMessage } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
@@ -19,30 +19,21 @@ interface AcceptInviteFormProps {
  */
 export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
   const { me } = useAuth();
-  const form = useForm(() => ({ name: '', password: '' }));
+  const form = useForm(() => ({ name: me?.user.name ?? '', password: '' }));
   const { name, password } = form.values;
   const enter = useEnterTeam(invite);
   const isNewUser = !invite.userExists;
+  const [asksName, setAsksName] = useState(isNewUser);
 
   const acceptance = useMutation({
-    mutationFn: () => enter({ token, name: name || undefined, password: password || undefined }),
-    onError: (failure) => form.refuse(failure, 'password'),
+    mutationFn: () =>
+      enter({ token, name: asksName ? name : undefined, password: password || undefined }),
+    onError(failure) {
+      const refused = form.refuse(failure, me ? '' : 'password');
+      // Somebody in the team already has this user's name.
+      if (refused.includes('name')) setAsksName(true);
+    },
   });
-
-  if (me) {
-    return (
-      <>
-        <Button size="lg" block loading={acceptance.isPending} onClick={() => acceptance.mutate()}>
-          Aceitar convite
-        </Button>
-        {acceptance.error && (
-          <Notice tone="danger" role="alert">
-            {takeErrorMessage(acceptance.error)}
-          </Notice>
-        )}
-      </>
-    );
-  }
 
   return (
     <Form
@@ -50,9 +41,14 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
       isSending={acceptance.isPending}
       className="gap-4.5"
     >
+      {form.errors[''] && (
+        <Notice tone="danger" role="alert">
+          {form.errors['']}
+        </Notice>
+      )}
       {/* Tells password managers which user the password belongs to. */}
       <input hidden readOnly autoComplete="username" value={invite.email} />
-      {isNewUser && (
+      {asksName && (
         <InputField
           label="Seu nome"
           required
@@ -65,27 +61,29 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
           autoFocus
         />
       )}
-      <div className="grid gap-2.5">
-        <PasswordField
-          label={isNewUser ? 'Crie uma senha' : 'Sua senha'}
-          hint={!isNewUser && 'Você já tem conta: use a senha dela.'}
-          error={form.errors['password']}
-          {...form.text('password')}
-          name="password"
-          autoComplete={isNewUser ? 'new-password' : 'current-password'}
-          inputSize="lg"
-          autoFocus={!isNewUser}
-        />
-        {isNewUser && <PasswordStrength value={password} />}
-      </div>
+      {!me && (
+        <div className="grid gap-2.5">
+          <PasswordField
+            label={isNewUser ? 'Crie uma senha' : 'Sua senha'}
+            hint={!isNewUser && 'Você já tem conta: use a senha dela.'}
+            error={form.errors['password']}
+            {...form.text('password')}
+            name="password"
+            autoComplete={isNewUser ? 'new-password' : 'current-password'}
+            inputSize="lg"
+            autoFocus={!isNewUser}
+          />
+          {isNewUser && <PasswordStrength value={password} />}
+        </div>
+      )}
       <Button
         type="submit"
         size="lg"
         block
         loading={acceptance.isPending}
-        disabled={!password || (isNewUser && !name.trim())}
+        disabled={(!me && !password) || (asksName && !name.trim())}
       >
-        Aceitar e entrar
+        {me ? 'Aceitar convite' : 'Aceitar e entrar'}
       </Button>
     </Form>
   );

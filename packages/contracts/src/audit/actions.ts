@@ -33,6 +33,7 @@ const actionLabels = {
   'auth.mfa_enabled': 'Ativou a verificação em duas etapas',
   'auth.mfa_disabled': 'Desativou a verificação em duas etapas',
   'auth.mfa_recovery_used': 'Entrou com um código de recuperação',
+  'auth.name_changed': 'Trocou o próprio nome',
   'auth.password_changed': 'Trocou a senha',
   'auth.password_reset': 'Redefiniu a senha',
   'auth.password_reset_requested': 'Pediu para redefinir a senha',

@@ -1,6 +1,7 @@
 import {
   capitalize,
   entryOf,
+  isAutomaticName,
   type Order,
   type OrderEvent,
   type OrderStatus,
@@ -78,10 +79,8 @@ export function eventMessageText(message: string | null): string {
   return charge ? `${charge[1]}: ${charge[2]}` : text.replace(catalogPrefix, '').trim();
 }
 
-const automatedActors = /^(Pagamento online|Sistema|Torvi)/;
-
 /** Returns who caused an event: "por Helena". Automatic events have no "por": "Sistema". */
 export function eventActorText(name: string | null): string {
   if (!name) return '';
-  return automatedActors.test(name) ? name : `por ${name}`;
+  return isAutomaticName(name) ? name : `por ${name}`;
 }

@@ -1,0 +1,47 @@
+import { isAutomaticName, normalizeSearch } from '@torvi/contracts';
+import { log } from '../audit/logRequest.ts';
+import type { Db } from '../database/database.ts';
+import { plainLetters } from '../exports/plainLetters.ts';
+import type { Call } from '../server/call.ts';
+import { refuse } from '../server/refusal.ts';
+import { storesOf } from '../stores/stores.ts';
+import { members } from './members.ts';
+import { type StoredUser, users } from './users.ts';
+
+/**
+ * Refuses a name that would be taken for an automatic process or for another member of the stores. Former members count
+ * too, because the stores' records still show their names.
+ */
+export function demandDistinctName(
+  db: Db,
+  { id, name }: Pick<StoredUser, 'id' | 'name'>,
+  companyIds: readonly string[],
+) {
+  const read = readableName(name);
+  const isTaken = companyIds
+    .flatMap((companyId) => members.find(db, { companyId }))
+    .some(
+      ({ userId }) => userId !== id && readableName(users.get(db, userId)?.name ?? '') === read,
+    );
+  if (!isTaken && !isAutomaticName(read)) return;
+  throw refuse.fields({ name: 'Este nome já é de outra pessoa da equipe. Acrescente algo.' });
+}
+
+/** Changes a user's name, and logs the change in all of the user's stores. */
+export function renameUser(call: Call, user: StoredUser, name: string): StoredUser {
+  if (name === user.name) return user;
+  // Users who already share a name may keep it, and correct its capitals or accents.
+  if (readableName(name) !== readableName(user.name)) {
+    const companyIds = members.find(call.db, { userId: user.id }).map((each) => each.companyId);
+    demandDistinctName(call.db, { id: user.id, name }, companyIds);
+  }
+  const change = { name: `${user.name} → ${name}` };
+  for (const { id: companyId } of storesOf(call.db, user.id)) {
+    log(call, 'auth.name_changed', { by: { user, companyId }, of: change });
+  }
+  return users.change(call.db, user.id, { name });
+}
+
+/** Returns a name as people read it: without differences in case, accents, spaces and invisible characters. */
+const readableName = (name: string) =>
+  normalizeSearch(plainLetters(name).replace(/\p{Default_Ignorable_Code_Point}/gu, ''));
