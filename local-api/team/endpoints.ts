@@ -2,6 +2,7 @@ import {
   objectionTo,
   permissionsOf,
   type TeamMember,
+  type TeamPerson,
   type TeamSeller,
   teamInviteSchema,
   teamMemberChangeSchema,
@@ -9,6 +10,7 @@ import {
 import { links } from '../accounts/links.ts';
 import { maySell, members, putMember, type StoredMember } from '../accounts/members.ts';
 import { users } from '../accounts/users.ts';
+import { auditLog } from '../audit/auditLog.ts';
 import { log } from '../audit/logRequest.ts';
 import { changed } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
@@ -28,6 +30,16 @@ export const teamEndpoints = [
       .filter((each) => each.id === member.id || (each.isActive && maySell(each)))
       .map(({ userId, role }) => ({ userId, name: users.get(db, userId)?.name ?? '', role }))
       .sort(byName),
+  ),
+
+  endpoint(
+    'GET /team/people',
+    { access: { anyOf: ['audit.view', 'sales.view_all'] } },
+    ({ db, storeId }): TeamPerson[] =>
+      members
+        .find(db, { companyId: storeId })
+        .map((member) => ({ userId: member.userId, name: nameInStore(db, member) }))
+        .sort(byName),
   ),
 
   endpoint('GET /team/members', { access }, (call) =>
@@ -78,6 +90,16 @@ export const teamEndpoints = [
     links.remove(call.db, invite.id);
   }),
 ];
+
+/**
+ * Returns a member's name. For members without access, this is the name in their last log entry, because they may have
+ * changed it since then.
+ */
+function nameInStore(db: Db, { userId, companyId, isActive }: StoredMember): string {
+  const order = { order: '-occurredAt' } as const;
+  const logged = isActive ? null : auditLog.first(db, { companyId, actorId: userId }, order);
+  return logged?.actorName ?? users.get(db, userId)?.name ?? '';
+}
 
 /** Returns the member whose id is in the URL. Throws if the user may not change this member's access. */
 function memberToChange(call: Call): StoredMember {

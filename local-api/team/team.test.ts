@@ -8,6 +8,7 @@ import {
   type SessionRecord,
   type TeamInvite,
   type TeamMember,
+  type TeamPerson,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { createLink } from '../accounts/links.ts';
@@ -212,6 +213,19 @@ test('access ends with the next call, and comes back as it was', async () => {
     maxDiscountPercent: null,
     commissionPercent: null,
   });
+});
+
+test('filters offer former members too, under the name that the store knew', async () => {
+  const owner = await shop.signedIn();
+  const { call, id } = await hire('custom', ['stock.manage']);
+  const namesOf = async (list: string) =>
+    (await owner<TeamPerson[]>(`GET /team/${list}`)).body.map(({ name }) => name);
+  const name = `Pessoa ${count}`;
+  expect(await namesOf('people')).toContain(name);
+  await owner(`DELETE /team/members/${id}`);
+  await call('PATCH /auth/profile', { name: 'Outro Nome' });
+  expect(await namesOf('people')).toContain(name);
+  expect(await namesOf('sellers')).not.toContain(name);
 });
 
 test('nobody fills a mailbox with invitations', async () => {

@@ -3,7 +3,7 @@ import { Button, FormSheet, OptionCards, SegmentedControl, SelectField } from '@
 import { useState } from 'react';
 import { DayRangeFields } from '#core/period/DayRangeFields.tsx';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { useTeamSellers } from '#features/team/api/sellers.ts';
+import { useTeamPeople } from '#features/team/api/members.ts';
 import { allSales, type SalesFilters, salesPeriods } from './salesFilters.ts';
 
 interface SalesFilterSheetProps {
@@ -23,7 +23,7 @@ export function SalesFilterSheet({
   showsSeller,
 }: SalesFilterSheetProps) {
   const { methods } = useMe().company.settings.payment;
-  const sellers = useTeamSellers(open && showsSeller);
+  const people = useTeamPeople(open && showsSeller);
   const [filters, setFilters] = useState(value);
   const set = (changes: Partial<SalesFilters>) => setFilters({ ...filters, ...changes });
 
@@ -84,7 +84,7 @@ export function SalesFilterSheet({
           onChange={(event) => set({ seller: event.target.value })}
         >
           <option value="">Toda a equipe</option>
-          {sellers.data?.map(({ userId, name }) => (
+          {people.data?.map(({ userId, name }) => (
             <option key={userId} value={userId}>
               {name}
             </option>

@@ -1,6 +1,6 @@
 import { auditAreas } from '@torvi/contracts';
 import { SelectField } from '@torvi/ui';
-import { useTeamSellers } from '#features/team/api/sellers.ts';
+import { useTeamPeople } from '#features/team/api/members.ts';
 import { type ActivityFilters, activityPeriods } from './filters.ts';
 
 export interface FilterFieldsProps {
@@ -10,7 +10,7 @@ export interface FilterFieldsProps {
 }
 
 export function FilterFields({ value, onChange }: FilterFieldsProps) {
-  const team = useTeamSellers();
+  const team = useTeamPeople();
   const people = team.data?.map(({ userId, name }) => ({ value: userId, label: name })) ?? [];
   const areas = auditAreas.map(({ prefix, label }) => ({ value: prefix, label }));
   const periods = Object.entries(activityPeriods).map(([period, { label }]) => ({

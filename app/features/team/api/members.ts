@@ -1,5 +1,5 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
-import type { TeamMember, TeamMemberChange } from '@torvi/contracts';
+import type { TeamMember, TeamMemberChange, TeamPerson } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
@@ -10,6 +10,16 @@ export function useTeamMembers(enabled = true) {
   return useQuery({
     queryKey: teamKeys.members,
     queryFn: ({ signal }) => api.get<TeamMember[]>('/team/members', {}, { signal }),
+    enabled,
+  });
+}
+
+/** Loads all current and former members, for filters by person. */
+export function useTeamPeople(enabled = true) {
+  return useQuery({
+    queryKey: teamKeys.people,
+    queryFn: ({ signal }) => api.get<TeamPerson[]>('/team/people', {}, { signal }),
+    staleTime: 5 * 60_000,
     enabled,
   });
 }

@@ -17,6 +17,12 @@ export interface TeamMember {
   createdAt: string;
 }
 
+/** A current or former member, as filters offer them. */
+export interface TeamPerson {
+  userId: string;
+  name: string;
+}
+
 /** An invitation that hasn't been accepted yet. */
 export interface TeamInvite {
   id: string;
