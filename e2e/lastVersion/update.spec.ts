@@ -55,7 +55,6 @@ test('a shop and its counter go on after an update where they were', async ({
   // The previous version's data in the browser history may not work in the new version.
   await page.evaluate(() => history.replaceState({ ...history.state, usr: { receipt: {} } }, ''));
   await page.reload();
-  await page.getByRole('button', { name: 'Recarregar' }).click();
   await expect(page).toHaveURL(`${shop.api.url}/vender`);
 
   // Back online, the app sends both offline sales: one piece was sold before the update, and two in this test.
