@@ -83,10 +83,8 @@ export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder
       .find(({ comparedAt }) => comparedAt !== null && comparedAt > order.createdAt);
     const count = counts.find(({ id }) => id === line?.countId);
     if (!line || !count || typeof goodsOf(db, line) === 'string') continue;
-    if (count.appliedAt === null) {
-      countLines.put(db, { ...line, systemQty: roundQty(line.systemQty - quantity) });
-      continue;
-    }
+    countLines.put(db, { ...line, systemQty: roundQty(line.systemQty - quantity) });
+    if (count.appliedAt === null) continue;
     moveStock(keeper, {
       productId,
       variantId,

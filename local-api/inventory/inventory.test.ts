@@ -151,7 +151,7 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
   [
     'nor once the count is applied',
     [['type', 7], ['apply'], ['sold offline before', 3]],
-    [10, 7],
+    [7, 7],
     7,
   ],
   [
