@@ -58,7 +58,6 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await quantity(page, bag).locator('..').getByRole('button', { name: 'Aumentar' }).click();
   await expect(scanField).toBeFocused();
   await expect(quantity(page, bag)).toHaveValue('4');
-  // Waits until the server has saved the count, because it compares a count with the stock at that moment.
   await expect(page.getByText('−48 peças')).toBeVisible();
   await expectAccessible(page, 'a count');
 
@@ -99,6 +98,36 @@ test('two people count while the shop sells, and the stock is then what hangs on
 
 test.describe('on a phone', () => {
   test.use({ viewport: screens.phone });
+
+  test('a piece that is sold before an offline count arrives stays sold', async ({
+    page,
+    shop,
+  }) => {
+    const { id: productId } = productNamed(shop, bag);
+    await shop.signIn();
+    const { id } = await shop.call<InventoryCount>('POST', '/inventory', {
+      name: 'Bolsas',
+      scope: 'products',
+      productIds: [productId],
+    });
+    await shop.open(`/estoque/inventarios/${id}`);
+    await quantity(page, bag).focus();
+    await page.context().setOffline(true);
+    await quantity(page, bag).fill('7');
+    await expect(page.getByText('Sem conexão com o servidor')).toBeVisible();
+    await shop.call('POST', '/orders', {
+      items: [{ productId, quantity: 1 }],
+      payments: [{ method: 'cash', methodId: 'cash', amountCents: 139_90 }],
+    });
+    await page.context().setOffline(false);
+
+    await page.getByRole('button', { name: 'Aplicar' }).click();
+    const question = page.getByRole('dialog', { name: 'Aplicar a contagem?' });
+    await expect(question).toContainText('1 item confere');
+    await question.getByRole('button', { name: 'Aplicar ajustes' }).click();
+    await expect(page.getByText('Nenhum ajuste: tudo conferiu.')).toBeVisible();
+    expect(productNamed(shop, bag).stock).toBe(6);
+  });
 
   test('a count is opened for one product, unless another one counts it already', async ({
     page,

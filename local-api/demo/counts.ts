@@ -1,6 +1,6 @@
 import type { Db } from '../database/database.ts';
 import { applyCount } from '../inventory/applyCount.ts';
-import { setCountedQty } from '../inventory/countLine.ts';
+import { setCountedQty, shelfNow } from '../inventory/countLine.ts';
 import { countLines, type StoredLine } from '../inventory/counts.ts';
 import { shelfQtyReader } from '../inventory/shelfQtyReader.ts';
 import { createCount } from '../inventory/startCount.ts';
@@ -62,10 +62,10 @@ export function beginCount(db: Db, { companyId, sellers }: DemoTrade) {
     createdAt: momentOf(0, 0.5),
   });
   const lines = countLines.find(db, { countId: count.id });
-  const shelfQtyOf = shelfQtyReader(db, companyId);
+  const shelf = shelfNow(shelfQtyReader(db, companyId));
   const seen = ({ systemQty }: StoredLine, index: number) =>
     index % 9 === 5 ? Math.max(systemQty - 1, 0) : systemQty;
   for (const [index, line] of lines.slice(0, lines.length / 2).entries()) {
-    setCountedQty(db, line, seen(line, index), shelfQtyOf);
+    setCountedQty(db, line, seen(line, index), shelf);
   }
 }

@@ -7,19 +7,30 @@ import { countLines, goodsOf, inventoryCounts, type StoredLine } from './counts.
 import { lostIn } from './losses.ts';
 import type { ShelfQtyReader } from './shelfQtyReader.ts';
 
+/** Expected quantities at the time of counting, with which the counted ones are compared. */
+export interface Shelf {
+  at: string;
+  qtyOf: ShelfQtyReader;
+}
+
+export const shelfNow = (qtyOf: ShelfQtyReader): Shelf => ({
+  at: new Date().toISOString(),
+  qtyOf,
+});
+
 /**
- * Saves a quantity that was counted just now, and the quantity that should be on the shelf now. `countedQty` null: the
+ * Saves a counted quantity, and the quantity that should have been on the shelf at that time. `countedQty` null: the
  * line becomes uncounted again.
  */
 export function setCountedQty(
   db: Db,
   line: StoredLine,
   countedQty: number | null,
-  shelfQtyOf: ShelfQtyReader,
+  shelf: Shelf,
 ): StoredLine {
   if (countedQty === null) return countLines.put(db, { ...line, countedQty, comparedAt: null });
   return countLines.put(db, {
-    ...compared(db, line, shelfQtyOf),
+    ...compared(db, line, shelf),
     countedQty: roundQty(countedQty),
   });
 }
@@ -28,39 +39,28 @@ export function setCountedQty(
  * Adds scanned pieces, or removes them if `qty` is negative. When none are left, the line becomes uncounted instead of
  * 0: nobody has said that the shelf is empty.
  */
-export function addScannedQty(
-  db: Db,
-  line: StoredLine,
-  qty: number,
-  shelfQtyOf: ShelfQtyReader,
-): StoredLine {
-  if (qty < 0 && (line.countedQty ?? 0) + qty <= 0)
-    return setCountedQty(db, line, null, shelfQtyOf);
-  return addCountedQty(db, line, qty, shelfQtyOf);
+export function addScannedQty(db: Db, line: StoredLine, qty: number, shelf: Shelf): StoredLine {
+  if (qty < 0 && (line.countedQty ?? 0) + qty <= 0) return setCountedQty(db, line, null, shelf);
+  return addCountedQty(db, line, qty, shelf);
 }
 
 /**
  * Adds pieces to the counted quantity. Counting takes several minutes, so the total is compared with the stock at the
  * time of the first piece.
  */
-export function addCountedQty(
-  db: Db,
-  line: StoredLine,
-  qty: number,
-  shelfQtyOf: ShelfQtyReader,
-): StoredLine {
+export function addCountedQty(db: Db, line: StoredLine, qty: number, shelf: Shelf): StoredLine {
   // Another user has already reset the quantity from which these pieces should be removed.
   if (qty < 0 && line.countedQty === null) return line;
   const countedQty = roundQty(Math.max(0, (line.countedQty ?? 0) + qty));
-  const started = line.countedQty === null ? compared(db, line, shelfQtyOf) : line;
+  const started = line.countedQty === null ? compared(db, line, shelf) : line;
   return countLines.put(db, { ...started, countedQty });
 }
 
-function compared(db: Db, line: StoredLine, shelfQtyOf: ShelfQtyReader): StoredLine {
+function compared(db: Db, line: StoredLine, shelf: Shelf): StoredLine {
   const item = goodsOf(db, line);
-  const comparedAt = new Date().toISOString();
+  const { at: comparedAt, qtyOf } = shelf;
   if (typeof item === 'string') return { ...line, comparedAt };
-  return { ...line, systemQty: shelfQtyOf(item), costCents: costCentsOf(item), comparedAt };
+  return { ...line, systemQty: qtyOf(item), costCents: costCentsOf(item), comparedAt };
 }
 
 /**

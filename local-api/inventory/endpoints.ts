@@ -17,11 +17,11 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { applyCount } from './applyCount.ts';
-import { addCountedQty, addScannedQty, setCountedQty } from './countLine.ts';
+import { addCountedQty, addScannedQty, type Shelf, setCountedQty, shelfNow } from './countLine.ts';
 import { countRecord, hasFirstCountShortage, lineRecord, summaryOf } from './countRecord.ts';
 import { countLines, inventoryCounts, type StoredCount, type StoredLine } from './counts.ts';
 import { requireScannedLine } from './requireScannedLine.ts';
-import { shelfQtyReader } from './shelfQtyReader.ts';
+import { type ShelfQtyReader, shelfQtyReader } from './shelfQtyReader.ts';
 import { startCount } from './startCount.ts';
 
 const access = 'inventory.manage';
@@ -66,13 +66,11 @@ export const inventoryEndpoints = [
       line: lineOf(call, count, itemId),
       countedQty,
     }));
-    const shelfQtyOf = shelfQtyReader(
-      call.db,
-      call.storeId,
-      typed.map(({ line }) => line),
-    );
+    const chosen = typed.map(({ line }) => line);
+    const shelfQtyOf = shelfQtyReader(call.db, call.storeId, chosen);
+    const shelf = shelfWhenCounted(call, count, chosen, shelfQtyOf);
     const lines = typed.map(({ line, countedQty }) =>
-      setCountedQty(call.db, line, countedQty, shelfQtyOf),
+      setCountedQty(call.db, line, countedQty, shelf),
     );
     logCounter(call, count);
     return {
@@ -86,7 +84,8 @@ export const inventoryEndpoints = [
     const { barcode = '', itemId, qty } = call.body;
     const line = itemId ? lineOf(call, count, itemId) : requireScannedLine(call, count, barcode);
     const shelfQtyOf = shelfQtyReader(call.db, call.storeId, [line]);
-    const counted = (itemId ? addCountedQty : addScannedQty)(call.db, line, qty, shelfQtyOf);
+    const shelf = shelfWhenCounted(call, count, [line], shelfQtyOf);
+    const counted = (itemId ? addCountedQty : addScannedQty)(call.db, line, qty, shelf);
     logCounter(call, count);
     return {
       item: lineRecord(call, counted, shelfQtyOf),
@@ -125,6 +124,19 @@ function lineOf({ db }: Call, count: StoredCount, itemId: string): StoredLine {
   const line = countLines.get(db, itemId);
   if (line?.countId === count.id) return line;
   throw refuse.notFound('Este item não é desta contagem.');
+}
+
+/** Returns what should have been on the shelf when the pieces were counted. `shelfQtyOf`: what should be there now. */
+function shelfWhenCounted(
+  { db, storeId, madeAt }: Call,
+  { createdAt }: StoredCount,
+  lines: readonly StoredLine[],
+  shelfQtyOf: ShelfQtyReader,
+): Shelf {
+  if (madeAt === undefined) return shelfNow(shelfQtyOf);
+  // If the device's clock was set forward meanwhile, `madeAt` is too early.
+  const at = madeAt > createdAt ? madeAt : createdAt;
+  return { at, qtyOf: shelfQtyReader(db, storeId, lines, at) };
 }
 
 /** Logs that a user takes part in a count, only once for each user: an entry for every scan would fill the log. */

@@ -1,18 +1,18 @@
-import { setTimeout as sleep } from 'node:timers/promises';
-import type {
-  AuditEntry,
-  InventoryApplyResult,
-  InventoryCount,
-  InventoryCountDetail,
-  InventoryCountItem,
-  InventoryItemsResult,
-  InventoryScanResult,
-  Order,
-  PagedList,
-  Product,
-  StockMovement,
+import {
+  type AuditEntry,
+  type InventoryApplyResult,
+  type InventoryCount,
+  type InventoryCountDetail,
+  type InventoryCountItem,
+  type InventoryItemsResult,
+  type InventoryScanResult,
+  madeAgoHeader,
+  type Order,
+  type PagedList,
+  type Product,
+  type StockMovement,
 } from '@torvi/contracts';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { Chance } from '../demo/chance.ts';
 import { register, sale, stockOf, sync } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
@@ -33,9 +33,9 @@ async function begin(call: Device, products: readonly Product[]) {
   return {
     id,
     lines,
-    type: async (line: InventoryCountItem | undefined, countedQty: number | null) =>
+    type: async (line: InventoryCountItem | undefined, countedQty: number | null, device = call) =>
       (
-        await call<InventoryItemsResult>(`PATCH /inventory/${id}/items`, {
+        await device<InventoryItemsResult>(`PATCH /inventory/${id}/items`, {
           items: [{ itemId: line?.id, countedQty }],
         })
       ).body,
@@ -49,7 +49,7 @@ async function begin(call: Device, products: readonly Product[]) {
 
 type Step =
   | ['type', number | null]
-  | ['scan' | 'add' | 'sell' | 'confirm' | 'sold offline before', number]
+  | ['counted offline before' | 'scan' | 'add' | 'sell' | 'confirm' | 'sold offline before', number]
   | ['apply'];
 
 /** Creates a confirmed order. Its pieces stay on the shelf until they are packed. */
@@ -155,6 +155,15 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
     7,
   ],
   [
+    'what was counted before a sale is no surplus after it',
+    [
+      ['sell', 2],
+      ['counted offline before', 10],
+    ],
+    [10, 10],
+    8,
+  ],
+  [
     'ordered pieces lie there until they are packed',
     [
       ['confirm', 4],
@@ -174,7 +183,10 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
     const items = [{ productId: product.id, quantity }];
     if (step === 'add') await count.add(count.lines[0], quantity);
     else if (step === 'scan') await count.scan(product.code ?? '', quantity);
-    else if (step === 'confirm') await confirmOrder(call, product, quantity);
+    else if (step === 'counted offline before') {
+      const phone = await shop.signedIn(undefined, { [madeAgoHeader]: '60000' });
+      await count.type(count.lines[0], quantity, phone);
+    } else if (step === 'confirm') await confirmOrder(call, product, quantity);
     else if (step === 'sell')
       await call('POST /orders', sale(product, 50_00 * quantity, { items }));
     else if (step === 'sold offline before') {
@@ -192,7 +204,12 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
 });
 
 test('after any day of selling and counting, the stock is what lies on the shelf', async () => {
+  // The time only passes between the steps, so that a phone can tell exactly how long ago it has counted.
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
   const call = await shop.signedIn();
+  const headers: Record<string, string> = {};
+  const phone = await shop.signedIn(undefined, headers);
   const chance = new Chance();
   const goods = [];
   for (let index = 0; index < 4; index++) {
@@ -213,13 +230,17 @@ test('after any day of selling and counting, the stock is what lies on the shelf
       goods.map(({ product }) => product),
     );
     const waiting: object[] = [];
+    const countedOffline: { line: InventoryCountItem | undefined; qty: number; at: number }[] = [];
     for (let step = 0; step < 30; step++) {
+      vi.setSystemTime(Date.now() + 1_000);
       // Every product is counted once, then some are counted again.
       const index = step < goods.length ? step : chance.upTo(goods.length) - 1;
       const each = goods[index];
       if (!each) continue;
       if (step < goods.length || chance.isOneIn(3)) {
-        await count.type(count.lines[index], each.shelf);
+        const line = count.lines[index];
+        if (chance.isOneIn(2)) await count.type(line, each.shelf);
+        else countedOffline.push({ line, qty: each.shelf, at: Date.now() });
       } else if (chance.isOneIn(4)) {
         each.toPack.push(await confirmOrder(call, each.product));
       } else if (each.shelf > 0) {
@@ -232,9 +253,11 @@ test('after any day of selling and counting, the stock is what lies on the shelf
         const sold = sale(each.product, 50_00);
         if (chance.isOneIn(2)) await call('POST /orders', sold);
         else waiting.push({ ...sold, createdOfflineAt: new Date().toISOString() });
-        // Gives the next count a later timestamp than this sale.
-        await sleep(2);
       }
+    }
+    for (const { line, qty, at } of countedOffline) {
+      headers[madeAgoHeader] = `${Date.now() - at}`;
+      await count.type(line, qty, phone);
     }
     const isLate = chance.isOneIn(2);
     if (isLate) await count.apply();

@@ -1,6 +1,7 @@
-import { roundQty } from '@torvi/contracts';
+import { roundQty, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { promisedPieces } from '../orders/promisedPieces.ts';
+import { movements } from '../products/stock.ts';
 import { itemKey, type StockedItem } from '../products/stockedItems.ts';
 
 /**
@@ -17,15 +18,30 @@ const fewProducts = 20;
 
 /**
  * Reads the open orders and returns a `ShelfQtyReader`. `lines`: the products that it will be asked for. Undefined: all
- * products of the store.
+ * products of the store. `at`: an earlier time for which the quantities are returned. Undefined: now.
  */
 export function shelfQtyReader(
   db: Db,
   companyId: string,
   lines?: readonly { productId: string }[],
+  at?: string,
 ): ShelfQtyReader {
   const productIds = lines && [...new Set(lines.map(({ productId }) => productId))];
   const areFew = productIds && productIds.length <= fewProducts;
-  const promised = promisedPieces(db, companyId, areFew ? productIds : undefined);
-  return (item) => roundQty(item.stock + (promised.get(itemKey(item))?.toPackQty ?? 0));
+  const promised = promisedPieces(db, companyId, areFew ? productIds : undefined, at);
+  return (item) => {
+    const toPackQty = promised.get(itemKey(item))?.toPackQty ?? 0;
+    return roundQty(item.stock - (at ? movedSince(db, item, at) : 0) + toPackQty);
+  };
+}
+
+/** Returns how the stock has changed since then, without corrections: these move no pieces. */
+function movedSince(db: Db, { product, variant }: StockedItem, at: string): number {
+  const moves = movements.find(db, {
+    productId: product.id,
+    variantId: variant?.id ?? null,
+    type: ['sale', 'sale_cancel', 'return', 'purchase', 'entry', 'exit', 'loss'],
+    createdAt: { from: at },
+  });
+  return sumOf(moves, ({ quantity }) => quantity);
 }

@@ -22,6 +22,28 @@ const ordersToFill = (db: Db, companyId: string, productIds?: readonly string[])
     anyOf: productIds?.map((id) => ({ awaitedIds: { lists: id } })),
   });
 
+/** Returns the orders that were in progress at an earlier time, with the status that they had. */
+function ordersToFillAt(
+  db: Db,
+  companyId: string,
+  at: string,
+  productIds?: readonly string[],
+): StoredOrder[] {
+  const ended = { companyId, isConditional: false };
+  return [
+    ...ordersToFill(db, companyId, productIds),
+    ...orders.find(db, { ...ended, status: 'completed', completedAt: { from: at } }),
+    ...orders.find(db, { ...ended, status: 'canceled', canceledAt: { from: at } }),
+  ].flatMap((order) => {
+    const steps = order.events.filter(({ toStatus }) => toStatus !== null);
+    const next = steps.findIndex(({ createdAt }) => createdAt > at);
+    if (next === -1) return isInProgress(order) ? [order] : [];
+    const status = steps[next - 1]?.toStatus;
+    if (!status || !isInProgress({ status })) return [];
+    return [{ ...order, status, hasTakenStock: status !== 'open' }];
+  });
+}
+
 interface Promised {
   quantity: number;
   /** Part of `quantity` that was already deducted from the stock. */
@@ -32,15 +54,19 @@ interface Promised {
 
 /**
  * Returns the pieces that customers have ordered and not received, by `shelfKey`. If `productIds` is given, the figures
- * of all other products are incomplete.
+ * of all other products are incomplete. `at`: an earlier time whose figures are returned.
  */
 export function promisedPieces(
   db: Db,
   companyId: string,
   productIds?: readonly string[],
+  at?: string,
 ): ReadonlyMap<string, Promised> {
   const promised = new Map<string, Promised>();
-  for (const order of ordersToFill(db, companyId, productIds)) {
+  const toFill = at
+    ? ordersToFillAt(db, companyId, at, productIds)
+    : ordersToFill(db, companyId, productIds);
+  for (const order of toFill) {
     for (const item of remainingPieces(order)) {
       const soFar = promised.get(keyOf(item)) ?? { quantity: 0, takenQty: 0, toPackQty: 0 };
       const takenQty = order.hasTakenStock ? item.quantity : 0;

@@ -46,6 +46,7 @@ interface CallInput {
   token: string | null;
   /** Store that the caller's page shows. Undefined: the request has no store header. */
   storeId: string | undefined;
+  madeAt: string | undefined;
   appOrigin: string;
   origin: string;
   outbox: Outbox;
@@ -71,6 +72,8 @@ export class Call<Body = unknown, Query = unknown> {
   readonly services: Services;
   /** Signal that is aborted when the client no longer waits for the response. */
   readonly signal: AbortSignal;
+  /** Time at which the user made the change. Offline devices send it later. Undefined: the app doesn't tell. */
+  readonly madeAt: string | undefined;
   readonly requestId = randomUUID();
   subject: Subject | undefined;
   /** Action for the audit log, if it depends on the request's content. Undefined: the one in `endpointActions`. */
@@ -92,6 +95,7 @@ export class Call<Body = unknown, Query = unknown> {
     this.outbox = input.outbox;
     this.services = input.services;
     this.signal = input.signal;
+    this.madeAt = input.madeAt;
     this.#storeOnScreen = input.storeId;
     this.#session = sessionWithToken(input.db, input.token, input.client);
   }

@@ -5,6 +5,7 @@ import {
   check,
   clientTypes,
   idempotencyKeyHeader,
+  madeAgoHeader,
   type Schema,
   seenHeader,
   serverSupportHeader,
@@ -28,7 +29,7 @@ import type { ApiContext, ServerContext } from './serverContext.ts';
 
 const cookieName = 'torvi_session';
 const deviceCookie = 'torvi_device';
-const supportedHeaders = [idempotencyKeyHeader, storeHeader, seenHeader].join(', ');
+const supportedHeaders = [idempotencyKeyHeader, storeHeader, seenHeader, madeAgoHeader].join(', ');
 
 interface Api extends ServerContext {
   endpoints: readonly Endpoint[];
@@ -214,6 +215,7 @@ function openCall(
     appOrigin,
     origin: originOf(c, context),
     storeId: c.req.header(storeHeader),
+    madeAt: madeAtOf(c),
     outbox,
     services: control.services,
     signal: c.req.raw.signal,
@@ -221,6 +223,12 @@ function openCall(
   call.demand(endpoint.access);
   demandAllowedForSupport(call, endpoint);
   return call;
+}
+
+function madeAtOf(c: ApiContext): string | undefined {
+  const now = Date.now();
+  const agoMs = Number(c.req.header(madeAgoHeader));
+  return agoMs >= 0 && agoMs < now ? new Date(now - agoMs).toISOString() : undefined;
 }
 
 const originOf = (c: ApiContext, { namedOrigin }: ServerContext) =>

@@ -1,4 +1,10 @@
-import { idempotencyKeyHeader, type SeenValues, seenHeader, sumOf } from '@torvi/contracts';
+import {
+  idempotencyKeyHeader,
+  madeAgoHeader,
+  type SeenValues,
+  seenHeader,
+  sumOf,
+} from '@torvi/contracts';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { apiOrigin } from '../platform/settings.ts';
 import type { download } from './download.ts';
@@ -27,6 +33,8 @@ export interface RequestOptions {
    * has changed, the server refuses the write.
    */
   seen?: SeenValues;
+  /** Time of the user's action (`Date.now()`), for writes whose result depends on how late they reach the server. */
+  madeAt?: number;
 }
 
 /** Fires `unauthenticated` when the server no longer accepts the session. */
@@ -93,7 +101,7 @@ function write<T>(
   options: RequestOptions = {},
 ): Promise<T> {
   const payload = body instanceof FormData ? body : JSON.stringify(body);
-  const { seen } = options;
+  const { seen, madeAt } = options;
   // The idempotency key makes a server carry out a repeated write only once. A server of another origin may refuse our
   // headers, so they are left out until the server is known to support them.
   const isKnown = serverSupportsOurHeaders();
@@ -105,8 +113,12 @@ function write<T>(
   const headers = { ...(mayHaveOurs && ourHeaders), ...options.headers };
   // Upload time in milliseconds, assuming a slow connection of 4 kB/s.
   const uploadMs = sizeOf(payload) / 4;
-  const send = (maxSilenceMs?: number) =>
-    request<T>(method, url, payload, { maxSilenceMs, ...options, headers });
+  const send = (maxSilenceMs?: number) => {
+    // `performance.now()` would leave out the time during which the phone sleeps.
+    const age = madeAt !== undefined && { [madeAgoHeader]: `${Math.max(0, Date.now() - madeAt)}` };
+    const allHeaders = { ...headers, ...(mayHaveOurs && age) };
+    return request<T>(method, url, payload, { maxSilenceMs, ...options, headers: allHeaders });
+  };
   writesOnTheirWay += 1;
   // Retries before showing an error. Users who see an error would enter the same data again, and create a duplicate.
   const lasting = () => (isKnown ? untilAnswered(send, uploadMs) : send());

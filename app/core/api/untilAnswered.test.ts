@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import {
   idempotencyKeyHeader,
+  madeAgoHeader,
   type SessionRecord,
   serverSupportHeader,
   storeHeader,
@@ -88,6 +89,13 @@ test.each([
   expect(fetched).toHaveBeenCalledTimes(3);
   expect(sent(idempotencyKeyHeader).size).toBe(1);
   expect([...sent(storeHeader)]).toEqual(['store-1']);
+});
+
+test('each retry tells anew how long ago the user has pressed', async () => {
+  fetched.mockRejectedValueOnce(new TypeError('Failed')).mockRejectedValueOnce(new TypeError());
+  fetched.mockResolvedValueOnce(fromServer(200));
+  await outcomeOf(api.patch('/counts/1', {}, { madeAt: Date.now() - 700 }));
+  expect([...sent(madeAgoHeader)]).toEqual(['700', '1200', '2200']);
 });
 
 test.each([

@@ -24,6 +24,12 @@ export const seenValuesSchema = v.record(v.string(), v.record(v.string(), v.unkn
  */
 export const changedMeanwhileCode = 'CHANGED_MEANWHILE';
 
+/**
+ * Request header that tells how long ago the user made the change, in milliseconds. Each retry sends the current value.
+ * A duration and not a time, because the clocks of phones may be wrong.
+ */
+export const madeAgoHeader = 'x-made-ago';
+
 /** Time in milliseconds for which the app retries an unanswered request. */
 export const askAgainMs = 10 * 60_000;
 

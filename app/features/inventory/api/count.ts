@@ -128,13 +128,16 @@ export function forgetLines(client: QueryClient, id: string) {
   client.removeQueries({ queryKey: linesKey(id), type: 'inactive' });
 }
 
-/** Returns the functions that send typed quantities and scanned codes to the server. */
+/**
+ * Returns the functions that send typed quantities and scanned codes to the server. `madeAt`: time of the typing or
+ * scanning (`Date.now()`), since the server compares the quantity with the stock at that time.
+ */
 export function countSender(id: string) {
   return {
-    counts: (items: InventoryItemsUpdateRequest['items']) =>
-      api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, { items }),
-    scan: (scan: InventoryScanRequest) =>
-      api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan),
+    counts: (items: InventoryItemsUpdateRequest['items'], madeAt: number) =>
+      api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, { items }, { madeAt }),
+    scan: (scan: InventoryScanRequest, madeAt: number) =>
+      api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan, { madeAt }),
   };
 }
 

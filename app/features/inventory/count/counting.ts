@@ -78,6 +78,8 @@ export function createCounting(
   }));
   const queue = new Map<string, Waiting>();
   let timer: ReturnType<typeof setTimeout> | undefined;
+  /** Time of the latest change in `queue`. */
+  let queuedAt = 0;
   let lastTurn: Promise<unknown> = Promise.resolve();
   let running = 0;
   let failures = 0;
@@ -149,27 +151,28 @@ export function createCounting(
     if (queue.size > 0) {
       sendings += 1;
       const waiting = [...queue];
+      const madeAt = queuedAt;
       queue.clear();
       const typed = waiting.flatMap(([itemId, each]) =>
         'typed' in each ? [{ itemId, countedQty: each.typed }] : [],
       );
-      if (typed.length > 0) void inTurn(() => save(typed));
+      if (typed.length > 0) void inTurn(() => save(typed, madeAt));
       for (const [itemId, each] of waiting) {
-        if ('pieces' in each) void inTurn(() => add(itemId, each.pieces));
+        if ('pieces' in each) void inTurn(() => add(itemId, each.pieces, madeAt));
       }
     }
     await lastTurn;
     return failures === failuresBefore;
   }
 
-  async function save(typed: { itemId: string; countedQty: number | null }[]) {
+  async function save(typed: { itemId: string; countedQty: number | null }[], madeAt: number) {
     try {
-      const { items, summary } = await send.counts(typed);
+      const { items, summary } = await send.counts(typed, madeAt);
       take(items, summary);
     } catch (failure) {
       if (typed.length > 1 && isAboutContent(failure)) {
         // One invalid quantity makes the server refuse the whole request, so each quantity is sent again alone.
-        for (const each of typed) await save([each]);
+        for (const each of typed) await save([each], madeAt);
         return;
       }
       tellUnsaved(failure);
@@ -177,11 +180,11 @@ export function createCounting(
     for (const { itemId } of typed) settle(itemId);
   }
 
-  async function add(itemId: string, qty: number) {
+  async function add(itemId: string, qty: number, madeAt: number) {
     try {
       // The user has added pieces and removed the same number again, so there is nothing to send.
       if (qty !== 0) {
-        const { item, summary } = await send.scan({ itemId, qty });
+        const { item, summary } = await send.scan({ itemId, qty }, madeAt);
         take([item], summary);
       }
     } catch (failure) {
@@ -203,6 +206,7 @@ export function createCounting(
     if (queue.has(lineId)) change(lineId, { counted });
     else expect(lineId, counted);
     queue.set(lineId, waiting);
+    queuedAt = Date.now();
     clearTimeout(timer);
     timer = setTimeout(flush, typingPauseMs);
   }
@@ -266,6 +270,7 @@ export function createCounting(
    */
   function scan(code: string, qty: number): Promise<boolean> {
     void flush();
+    const madeAt = Date.now();
     const before = store.getState().lastScan;
     const known = lineWithCode(lines(), code);
     let seq: number | undefined;
@@ -278,7 +283,7 @@ export function createCounting(
 
     return inTurn(async () => {
       try {
-        const { item, summary } = await send.scan({ barcode: code, qty });
+        const { item, summary } = await send.scan({ barcode: code, qty }, madeAt);
         take([item], summary);
         if (item.id !== known?.id) showScan(item, code, qty);
         return true;
