@@ -1,4 +1,10 @@
-import { changedMeanwhileCode, check, type SeenValues, seenValuesSchema } from '@torvi/contracts';
+import {
+  changedMeanwhileCode,
+  check,
+  fingerprintOf,
+  type SeenValues,
+  seenValuesSchema,
+} from '@torvi/contracts';
 import { nameOf } from '../audit/logRequest.ts';
 import { type Db, withoutChanges } from '../database/database.ts';
 import type { Endpoint } from './endpoint.ts';
@@ -42,6 +48,8 @@ export function unlessChangedMeanwhile(
   throw new Refusal(409, changedMeanwhileCode, message, { seen: now });
 }
 
+const isSame = (one: unknown, other: unknown) => fingerprintOf(one) === fingerprintOf(other);
+
 function parseHeader(header: string): SeenValues {
   try {
     const checked = check(seenValuesSchema, JSON.parse(decodeURIComponent(header)));
@@ -60,26 +68,14 @@ function readOrNull(path: string, read: (path: string) => unknown): unknown {
   }
 }
 
-/** Returns a field of a record: "status", "settings.pix.key", or "items.7.quantity" for the item with the id "7". */
+/** Returns a value of a record by its name in `SeenValues`. */
 function valueAt(record: unknown, name: string): unknown {
+  if (name === '*') return fingerprintOf(record);
   const value = name.split('.').reduce<unknown>((holder, key) => {
     if (Array.isArray(holder)) return holder.find((each) => each?.id === key);
     return Object(holder)[key];
   }, record);
   return value ?? null;
-}
-
-/** Compares values as JSON. A missing field equals null, and the order of an object's fields doesn't matter. */
-function isSame(one: unknown, other: unknown): boolean {
-  return comparable(one) === comparable(other);
-}
-
-function comparable(value: unknown): string {
-  return JSON.stringify(value, (_, inner) => {
-    if (typeof inner !== 'object' || inner === null || Array.isArray(inner)) return inner;
-    const given = Object.entries(inner).filter(([, each]) => each != null);
-    return Object.fromEntries(given.sort(([a], [b]) => (a < b ? -1 : 1)));
-  });
 }
 
 /** Returns the endpoint for a GET request, with the parameters and the query from its path. */

@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import type { Company } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
-import { api } from '#core/api/client.ts';
+import { api, type RequestOptions } from '#core/api/client.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { applyCompany } from '#core/session/sessionCache.ts';
@@ -9,8 +9,12 @@ import { applyCompany } from '#core/session/sessionCache.ts';
 /** Returns a function that changes the store's record or settings. All screens then show the updated store. */
 export function useChangeCompany() {
   const client = useQueryClient();
-  return async function change(path: string, changes: object): Promise<Company> {
-    const stored = await api.patch<Company>(path, changes);
+  return async function change(
+    path: string,
+    changes: object,
+    options?: RequestOptions,
+  ): Promise<Company> {
+    const stored = await api.patch<Company>(path, changes, options);
     await applyCompany(client, stored);
     return stored;
   };

@@ -31,6 +31,8 @@ vi.mock('#core/session/AuthProvider.tsx', async () => {
 afterEach(cleanup);
 
 const user = { id: 'helena' };
+/** Request options that let the server refuse a change of an outdated record. */
+const merged = { seen: { '/company': { '*': expect.any(String) } } };
 
 function company(stored: Parameters<typeof readSettings>[0], id = 'norte') {
   return { id, settings: readSettings(stored) } as Company;
@@ -68,7 +70,7 @@ test('a page sends only what was changed on it, and follows the rest', async () 
   patch.mockResolvedValueOnce(stored);
   act(() => page.current.state.onSave());
   await waitFor(() => expect(page.current.state.isDirty).toBe(false));
-  expect(patch).toHaveBeenCalledWith('/company/settings/payment', { pix });
+  expect(patch).toHaveBeenCalledWith('/company/settings/payment', { pix }, merged);
   expect(client.getQueryData(meKey)).toEqual({ user, company: stored });
 });
 
@@ -84,7 +86,11 @@ test('what others have stored since the page heard of it stays', async () => {
   patch.mockResolvedValueOnce(company({ payment: { methods: together } }));
   act(() => page.current.state.onSave());
   await waitFor(() => expect(page.current.form.values.methods).toEqual(together));
-  expect(patch).toHaveBeenLastCalledWith('/company/settings/payment', { methods: together });
+  expect(patch).toHaveBeenLastCalledWith(
+    '/company/settings/payment',
+    { methods: together },
+    merged,
+  );
 });
 
 test('what a delivery costs is asked anew after its settings have changed', async () => {
@@ -115,7 +121,7 @@ test('a late answer leaves the store alone that is open by then', async () => {
   patch.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   act(() => page.current.state.onSave());
   await waitFor(() =>
-    expect(patch).toHaveBeenCalledWith('/company/settings/general', expect.anything()),
+    expect(patch).toHaveBeenCalledWith('/company/settings/general', expect.anything(), merged),
   );
 
   const other = company({}, 'sul');

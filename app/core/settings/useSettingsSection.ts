@@ -1,5 +1,5 @@
 import type { Company, CompanySettings, FieldMessages, SettingsSection } from '@torvi/contracts';
-import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { changesSince } from '#core/form/changesOf.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useChangeCompany } from './company.ts';
@@ -34,11 +34,12 @@ export function useSettingsSection<
 
   return useSettingsForm(partOf(company), {
     check,
-    async save(values, saved) {
+    save(values, saved) {
       const mine = clean ? clean(values, saved) : values;
-      const stored = partOf(await api.getForSave<Company>('/company'));
-      const changes = changesSince(mine, saved, stored);
-      return partOf(await change(`/company/settings/${section}`, changes));
+      return saveMerged('/company', async (stored: Company, seen) => {
+        const changes = changesSince(mine, saved, partOf(stored));
+        return partOf(await change(`/company/settings/${section}`, changes, { seen }));
+      });
     },
   });
 }

@@ -46,6 +46,7 @@ export * from './finance/requests.ts';
 export * from './finance/resolveAccount.ts';
 export * from './finance/statements.ts';
 export * from './finance/xray.ts';
+export * from './fingerprintOf.ts';
 export * from './format/address.ts';
 export * from './format/contact.ts';
 export * from './format/counts.ts';

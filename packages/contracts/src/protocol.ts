@@ -11,9 +11,9 @@ export const seenHeader = 'x-seen';
 
 /**
  * Values on which a user's decision depends, by API path and field name. The fields of listed records are named by the
- * record's id:
+ * record's id. "*" is the fingerprint of the whole record:
  *
- * { '/orders/1': { status: 'open', 'items.7.returnedQty': 0 } }
+ * { '/orders/1': { status: 'open', 'items.7.returnedQty': 0 }, '/purchases/2': { '*': 'k3j9x' } }
  */
 export type SeenValues = v.InferOutput<typeof seenValuesSchema>;
 export const seenValuesSchema = v.record(v.string(), v.record(v.string(), v.unknown()));

@@ -17,6 +17,7 @@ import type {
   PaymentSettings,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -110,13 +111,21 @@ export function useAccountMutations() {
     /** Saves the accounts one after the other, since each request changes the same payment settings. */
     route: useExclusiveMutation({
       mutationFn: async (planOn: RoutingPlan) => {
-        const { settings } = await api.getForSave<Company>('/company');
-        const list = await api.getForSave<AccountOverview>('/finance/accounts', {
-          includeArchived: true,
-        });
-        for (const { id, ...routing } of planOn(settings.payment, list)) {
-          await api.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing);
-        }
+        const saved = new Set<string>();
+        const saveNext = () =>
+          saveMerged('/company', async ({ settings }: Company, seen) => {
+            const query = { includeArchived: true };
+            const list = await api.getForSave<AccountOverview>('/finance/accounts', query);
+            const next = planOn(settings.payment, list).find(({ id }) => !saved.has(id));
+            if (!next) return false;
+            const { id, ...routing } = next;
+            await api.put<FinanceAccount>(apiPath`/finance/accounts/${id}/routing`, routing, {
+              seen,
+            });
+            saved.add(id);
+            return true;
+          });
+        while (await saveNext());
       },
       // Reloads the accounts after a failure too, since some may already have been saved.
       meta: { changes, alsoWhenRefused: true },

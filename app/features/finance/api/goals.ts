@@ -1,6 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import type { GoalTargets, MonthKey, MonthlyGoal, SavedGoal } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -38,10 +39,11 @@ export const noTargets: GoalTargets = {
  */
 export function useSaveGoal() {
   return useExclusiveMutation({
-    mutationFn: async ({ month, typed }: { month: MonthKey; typed: Partial<GoalTargets> }) => {
-      const address = apiPath`/finance/goals/${month}`;
-      const { goal } = await api.getForSave<MonthlyGoal>(address);
-      return api.put<MonthlyGoal>(address, { ...noTargets, ...goal, ...typed });
+    mutationFn: ({ month, typed }: { month: MonthKey; typed: Partial<GoalTargets> }) => {
+      const path = apiPath`/finance/goals/${month}`;
+      return saveMerged(path, ({ goal }: MonthlyGoal, seen) =>
+        api.put<MonthlyGoal>(path, { ...noTargets, ...goal, ...typed }, { seen }),
+      );
     },
     meta: {
       changes: changedBy.finance,

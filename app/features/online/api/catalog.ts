@@ -6,7 +6,7 @@ import type {
   CustomDomainCheck,
   SlugAvailability,
 } from '@torvi/contracts';
-import { api } from '#core/api/client.ts';
+import { api, type RequestOptions } from '#core/api/client.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 
 export const catalogQuery = queryOptions({
@@ -33,7 +33,8 @@ const shownElsewhere: readonly (keyof CatalogPatch)[] = [
 export function useUpdateCatalog() {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: (changes: CatalogPatch) => api.patch<CatalogSettings>('/catalog', changes),
+    mutationFn: ({ seen, ...changes }: CatalogPatch & Pick<RequestOptions, 'seen'>) =>
+      api.patch<CatalogSettings>('/catalog', changes, seen && { seen }),
     onSettled(_answer, failure, changes) {
       const isShownElsewhere = shownElsewhere.some((name) => name in changes);
       if (isShownElsewhere) refreshAfterWrite(client, changedBy.company, { failure });

@@ -1,6 +1,7 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { Coupon, CouponRequest } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -38,11 +39,12 @@ const withCoupon = (saved: Coupon) => (coupons: Coupon[]) =>
 export function useSaveCoupon(id?: string) {
   const change = useListChange();
   return useExclusiveMutation({
-    async mutationFn(prepare: (stored: Coupon | undefined) => CouponRequest) {
+    mutationFn(prepare: (stored: Coupon | undefined) => CouponRequest) {
       if (id === undefined) return api.post<Coupon>('/coupons', prepare(undefined));
-      const coupons = await api.getForSave<Coupon[]>('/coupons');
-      const coupon = prepare(coupons.find((stored) => stored.id === id));
-      return api.patch<Coupon>(apiPath`/coupons/${id}`, coupon);
+      return saveMerged('/coupons', (coupons: Coupon[], seen) => {
+        const coupon = prepare(coupons.find((stored) => stored.id === id));
+        return api.patch<Coupon>(apiPath`/coupons/${id}`, coupon, { seen });
+      });
     },
     onSuccess: (saved) => change(withCoupon(saved)),
     meta: { changes: changedBy.coupon },

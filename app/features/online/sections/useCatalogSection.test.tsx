@@ -23,6 +23,9 @@ beforeEach(() => {
   // The mocked server doesn't answer until a test sets the stored catalogue.
   api.get.mockReturnValue(new Promise(() => {}));
 });
+/** Request options that let the server refuse a change of an outdated catalogue. */
+const merged = { seen: { '/catalog': { '*': expect.any(String) } } };
+
 afterEach(() => {
   cleanup();
   vi.resetAllMocks();
@@ -86,7 +89,11 @@ test('two devices change the catalogue, and each sends only what its user has ch
   api.patch.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   act(() => page.current.state.onSave());
   await waitFor(() => expect(api.patch).toHaveBeenCalled());
-  expect(api.patch).toHaveBeenCalledWith('/catalog', { headline: 'Moda que acompanha seu ritmo' });
+  expect(api.patch).toHaveBeenCalledWith(
+    '/catalog',
+    { headline: 'Moda que acompanha seu ritmo' },
+    merged,
+  );
   // While the request runs, `isDirty` stays true, so that users who leave the page are asked to confirm.
   expect(page.current.state).toMatchObject({ isDirty: true, isSaving: true });
 
@@ -134,9 +141,11 @@ test('lists keep what another device has saved since the page read them', async 
   act(() => page.current.form.set({ businessHours: { ...week, 2: [] } }));
   act(() => page.current.state.onSave());
   await waitFor(() => expect(api.patch).toHaveBeenCalledTimes(2));
-  expect(api.patch).toHaveBeenLastCalledWith('/catalog', {
-    businessHours: [hours(1, '08:00'), hours(6, '10:00')],
-  });
+  expect(api.patch).toHaveBeenLastCalledWith(
+    '/catalog',
+    { businessHours: [hours(1, '08:00'), hours(6, '10:00')] },
+    merged,
+  );
 });
 
 test('nobody is told of a save when there was nothing to send', async () => {

@@ -1,5 +1,5 @@
 import type { CatalogPatch, CatalogSettings } from '@torvi/contracts';
-import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { changesSince } from '#core/form/changesOf.ts';
 import { useUpdateCatalog } from '../api/catalog.ts';
 
@@ -13,10 +13,11 @@ export function useSaveCatalogPart<Values extends object>(
   requestOf: (changes: Partial<Values>) => CatalogPatch,
 ) {
   const update = useUpdateCatalog();
-  return async function save(mine: Values, saved: Values): Promise<Values> {
-    const stored = select(await api.getForSave<CatalogSettings>('/catalog'));
-    const changes = changesSince(mine, saved, stored);
-    if (Object.keys(changes).length === 0) return stored;
-    return select(await update.mutateAsync(requestOf(changes)));
-  };
+  return (mine: Values, saved: Values): Promise<Values> =>
+    saveMerged('/catalog', async (catalog: CatalogSettings, seen) => {
+      const stored = select(catalog);
+      const changes = changesSince(mine, saved, stored);
+      if (Object.keys(changes).length === 0) return stored;
+      return select(await update.mutateAsync({ ...requestOf(changes), seen }));
+    });
 }

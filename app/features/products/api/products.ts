@@ -10,6 +10,7 @@ import type {
   productImportRowSchema,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -62,10 +63,6 @@ export function useProduct(id: string | undefined) {
   });
 }
 
-/** Loads the latest version of the product, for changes that have to be merged with it before saving. */
-export const fetchProductForSave = (id: string) =>
-  api.getForSave<Product>(apiPath`/products/${id}`);
-
 export function useCreateProduct() {
   return useExclusiveMutation({
     mutationFn: (product: ProductCreateInput) => api.post<Product>('/products', product),
@@ -73,11 +70,14 @@ export function useCreateProduct() {
   });
 }
 
-/** Saves changes to a product. `prepare` returns the fields to change, and may load the stored product first. */
+/** Saves changes to a product. `prepare` receives the product as it is stored now, and returns the fields to change. */
 export function useUpdateProduct(id: string) {
   return useExclusiveMutation({
-    mutationFn: async (prepare: () => Promise<ProductChangeInput>) => {
-      return api.patch<Product>(apiPath`/products/${id}`, await prepare());
+    mutationFn(prepare: (stored: Product) => ProductChangeInput) {
+      const path = apiPath`/products/${id}`;
+      return saveMerged(path, (stored: Product, seen) =>
+        api.patch<Product>(path, prepare(stored), { seen }),
+      );
     },
     meta: {
       changes: changedBy.product,

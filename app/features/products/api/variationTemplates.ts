@@ -1,6 +1,7 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
 import type { VariationTemplate } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -34,11 +35,11 @@ export function useVariationTemplateMutations() {
     meta,
   });
   const update = useExclusiveMutation({
-    async mutationFn({ id, changesOn }: TemplateChange) {
-      const templates = await api.getForSave<VariationTemplate[]>('/variation-templates');
-      const stored = templates.find((template) => template.id === id);
-      return api.patch<void>(apiPath`/variation-templates/${id}`, changesOn(stored));
-    },
+    mutationFn: ({ id, changesOn }: TemplateChange) =>
+      saveMerged('/variation-templates', (templates: VariationTemplate[], seen) => {
+        const stored = templates.find((template) => template.id === id);
+        return api.patch<void>(apiPath`/variation-templates/${id}`, changesOn(stored), { seen });
+      }),
     meta,
   });
   const remove = useMutation({

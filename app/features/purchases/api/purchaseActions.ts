@@ -1,6 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import type { Purchase, PurchaseSaveRequest } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { purchaseKeys } from './keys.ts';
@@ -30,9 +31,11 @@ interface PurchaseChange {
 
 export function useChangePurchase() {
   return useMutation({
-    async mutationFn({ id, prepare }: PurchaseChange) {
-      const fresh = await api.getForSave<Purchase>(apiPath`/purchases/${id}`);
-      return api.patch<Purchase>(apiPath`/purchases/${id}`, prepare(fresh));
+    mutationFn({ id, prepare }: PurchaseChange) {
+      const path = apiPath`/purchases/${id}`;
+      return saveMerged(path, (fresh: Purchase, seen) =>
+        api.patch<Purchase>(path, prepare(fresh), { seen }),
+      );
     },
     meta: answersPurchase,
   });

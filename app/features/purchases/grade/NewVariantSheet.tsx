@@ -9,7 +9,7 @@ import {
 import { FormSheet, remountOnOpen, toast, useStillOpen } from '@torvi/ui';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
-import { fetchProductForSave, useUpdateProduct } from '#features/products/api/products.ts';
+import { useUpdateProduct } from '#features/products/api/products.ts';
 
 interface NewVariantSheetProps {
   open: boolean;
@@ -32,7 +32,7 @@ export const NewVariantSheet = remountOnOpen(
     const chosen = names.map((name) => form.values[name]?.trim() ?? '');
 
     const add = () =>
-      update.mutate(async () => withVariant(await fetchProductForSave(product.id), chosen), {
+      update.mutate((stored) => withVariant(stored, chosen), {
         onSuccess(changed) {
           const variant = changed.variants.find(({ name }) => name === variantName(chosen));
           toast.success('Variação cadastrada');

@@ -1,6 +1,7 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
 import type { TeamMember, TeamMemberChange, TeamPerson } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { teamKeys } from './keys.ts';
@@ -37,11 +38,11 @@ const memberRecord = (member: TeamMember) =>
  */
 export function useChangeMember(id: string) {
   return useMutation({
-    async mutationFn(changesOn: (stored: TeamMember | undefined) => TeamMemberChange) {
-      const team = await api.getForSave<TeamMember[]>('/team/members');
-      const stored = team.find((member) => member.id === id);
-      return api.patch<TeamMember>(apiPath`/team/members/${id}`, changesOn(stored));
-    },
+    mutationFn: (changesOn: (stored: TeamMember | undefined) => TeamMemberChange) =>
+      saveMerged('/team/members', (team: TeamMember[], seen) => {
+        const stored = team.find((member) => member.id === id);
+        return api.patch<TeamMember>(apiPath`/team/members/${id}`, changesOn(stored), { seen });
+      }),
     meta: { changes: changedBy.team, record: memberRecord },
   });
 }

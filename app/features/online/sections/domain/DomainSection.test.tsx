@@ -46,5 +46,6 @@ test('a domain whose field is emptied is taken down only once that is confirmed'
 
   await press('Salvar');
   await press('Remover domínio');
-  await waitFor(() => expect(api.patch).toHaveBeenCalledWith('/catalog', { customDomain: '' }));
+  await waitFor(() => expect(api.patch).toHaveBeenCalled());
+  expect(api.patch.mock.lastCall).toContainEqual({ customDomain: '' });
 });

@@ -1,7 +1,7 @@
 import type { Product } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { usePermission } from '#core/session/usePermission.ts';
-import { fetchProductForSave, useCreateProduct, useUpdateProduct } from '../../api/products.ts';
+import { useCreateProduct, useUpdateProduct } from '../../api/products.ts';
 import { checkProductForm } from '../../form/checkProductForm.ts';
 import { productCreatePayload, productUpdatePayload } from '../../form/payloads.ts';
 import { changesIn } from './changesIn.ts';
@@ -33,7 +33,7 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
       onFaults(Object.keys(faults));
       toast.error(faults['images'] ?? 'Revise os campos destacados.');
     } else if (product) {
-      change(product);
+      change();
     } else {
       create();
     }
@@ -46,10 +46,10 @@ export function useSaveProduct({ form, product, usedAi, onSaved, onFaults }: Sav
     });
   }
 
-  function change({ id }: Product) {
-    async function prepare() {
+  function change() {
+    function prepare(stored: Product) {
       // Photos, tags and variants are saved as whole lists, so changes by other users have to be merged in first.
-      form.follow(await fetchProductForSave(id));
+      form.follow(stored);
       const draft = form.get();
       const changes = changesIn(draft);
       return productUpdatePayload(draft.values, {
