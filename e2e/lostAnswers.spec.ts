@@ -3,6 +3,7 @@ import type {
   CompanySettings,
   Coupon,
   Customer,
+  Order,
   PagedList,
   Product,
   Purchase,
@@ -29,7 +30,10 @@ async function receiveFromRosa(page: Page, shop: Shop) {
   };
 }
 
-test('what a colleague books meanwhile is not taken for mine', async ({ page, shop }) => {
+test('a payment that a colleague has booked meanwhile is booked again only at a second press', async ({
+  page,
+  shop,
+}) => {
   const { account, receive, owed } = await receiveFromRosa(page, shop);
   const on = `POST ${account}`;
   shop.api.control.play({ on, kind: 'refuse', status: 502, times: 2 });
@@ -41,9 +45,80 @@ test('what a colleague books meanwhile is not taken for mine', async ({ page, sh
     amountCents: 50_00,
     paymentMethod: 'cash',
   });
-  await expect(page.getByText('Recebimento de R$ 50,00 registrado!')).toBeVisible();
+  const refusal =
+    '“Rosa Lima” mudou enquanto isso, e nada foi feito. Confira e, se ainda for o caso, repita.';
+  await expect(page.getByText(refusal)).toBeVisible();
   await expect(page.getByText(waiting)).toBeHidden();
+  expect(await owed()).toBe(100_00);
+
+  await receive.click();
+  await expect(page.getByText('Recebimento de R$ 50,00 registrado!')).toBeVisible();
   expect(await owed()).toBe(50_00);
+});
+
+test('an order that was sent while the phone was offline is canceled only at a second press', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const { id: customerId } = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
+  const items = [{ name: 'Boné', quantity: 1, unitPriceCents: 50_00 }];
+  const order = { customerId, items, complete: false };
+  const { id } = await shop.call<Order>('POST', '/orders', order);
+  const current = () => shop.call<Order>('GET', `/orders/${id}`);
+  async function pressOffline(button: string, colleague: () => Promise<unknown>) {
+    await page.context().setOffline(true);
+    await page.getByRole('button', { name: button }).click();
+    await expect(page.getByText(waiting)).toBeVisible();
+    await colleague();
+    await page.context().setOffline(false);
+  }
+  await shop.open(`/pedidos/${id}`);
+  const more = page.getByRole('button', { name: 'Mais opções' });
+
+  // A change of other data refuses nothing.
+  await more.click();
+  await page.getByRole('menuitem', { name: 'Registrar pagamento' }).click();
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByLabel('Valor', { exact: true }).fill('20,00');
+  await pressOffline('Registrar R$ 20,00', () =>
+    shop.call('PATCH', `/customers/${customerId}`, { notes: 'Gosta de azul' }),
+  );
+  await expect(page.getByText('Pagamento registrado!')).toBeVisible();
+
+  await more.click();
+  await page.getByRole('menuitem', { name: 'Cancelar pedido' }).click();
+  // Begins to wait before the connection is back, because the message soon disappears.
+  const refusal = page.getByText(/Rosa Lima” mudou enquanto isso, e nada foi feito/).waitFor();
+  await pressOffline('Cancelar pedido', () =>
+    shop.call('POST', `/orders/${id}/status`, { status: 'shipped' }),
+  );
+  await refusal;
+  expect(await current()).toMatchObject({ status: 'shipped', paidCents: 20_00 });
+  await page.getByRole('button', { name: 'Cancelar pedido' }).click();
+  await expect.poll(async () => (await current()).status).toBe('canceled');
+});
+
+test('a purchase keeps what a colleague adds while changes wait for the connection', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const hangers = { description: 'Cabides', quantity: 2, unitCostCents: 50_00 };
+  const racks = { description: 'Araras', quantity: 3, unitCostCents: 80_00 };
+  const { id } = await shop.call<Purchase>('POST', '/purchases', { items: [hangers] });
+  await shop.open(`/estoque/compras/${id}`);
+  await page.getByRole('textbox', { name: 'Quantidade de Cabides' }).fill('5');
+  shop.api.control.play({ on: `PATCH /purchases/${id}`, kind: 'refuse', status: 502, times: 2 });
+  await page.getByRole('button', { name: 'Salvar alterações' }).first().click();
+  await expect(page.getByText(waiting)).toBeVisible();
+  const [saved] = (await shop.call<Purchase>('GET', `/purchases/${id}`)).items;
+  await shop.call('PATCH', `/purchases/${id}`, { items: [{ ...hangers, id: saved?.id }, racks] });
+  await expect(page.getByText('Alterações salvas')).toBeVisible();
+  expect((await shop.call<Purchase>('GET', `/purchases/${id}`)).items).toMatchObject([
+    { description: 'Cabides', quantity: 5 },
+    { description: 'Araras', quantity: 3 },
+  ]);
 });
 
 test('for somebody who has closed the sheet nothing is booked any more', async ({ page, shop }) => {

@@ -74,7 +74,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const [note, setNote] = useState('');
   const choice = usePaymentChoice(isPayment ? debt : 0);
   const { method, amountCents, setAmountCents, picker, fields, missing } = choice;
-  const add = useAddAccountEntry(customer.id, tellOutcome);
+  const add = useAddAccountEntry(customer, tellOutcome);
 
   const { title, amount, placeholder, notes } = texts[kind];
   const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = previewEntry(customer, {

@@ -2,9 +2,11 @@ import { useMutation } from '@tanstack/react-query';
 import type {
   AccountEntryInput,
   AccountEntryReply,
+  Customer,
   CustomerAccountEntry,
   StatementLinkReply,
 } from '@torvi/contracts';
+import { useState } from 'react';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
@@ -30,11 +32,15 @@ export function useCustomerAccount(customerId: string) {
  * Books an entry in the customer's account. `tell` is called even if the sheet was closed meanwhile: without a
  * confirmation, the user might book the entry again.
  */
-export function useAddAccountEntry(customerId: string, tell: (reply: AccountEntryReply) => void) {
+export function useAddAccountEntry(customer: Customer, tell: (reply: AccountEntryReply) => void) {
+  // Balance from when the sheet opened: while typing, the user may not notice that a colleague books the same payment.
+  const [{ id, balanceCents }] = useState(customer);
   return useExclusiveMutation({
     onSuccess: tell,
     mutationFn: (entry: AccountEntryInput) =>
-      api.post<AccountEntryReply>(apiPath`/customers/${customerId}/account`, entry),
+      api.post<AccountEntryReply>(apiPath`/customers/${id}/account`, entry, {
+        seen: { [apiPath`/customers/${id}`]: { balanceCents } },
+      }),
     meta: accountWrite,
   });
 }

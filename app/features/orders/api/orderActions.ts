@@ -15,12 +15,24 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { orderKeys } from './keys.ts';
 
-// Each hook below takes one object with the order's id and the fields of the request. Hooks that book money or goods
-// ignore a second call while the first one is running.
+// Each hook below takes one object with the order and the fields of the request. Hooks that book money or goods ignore a
+// second call while the first one is running.
 
 interface OfOrder {
   id: string;
 }
+
+interface OfSeenOrder {
+  /**
+   * Order as the user saw it. In a sheet, this is the order from when the sheet opened: while typing, the user may not
+   * notice a change.
+   */
+  seen: Order;
+}
+
+const seenIn = ({ id }: OfOrder, values: Record<string, unknown>) => ({
+  seen: { [apiPath`/orders/${id}`]: values },
+});
 
 /** Every response contains the changed order, which replaces the cached one. */
 const orderWrite = {
@@ -29,17 +41,16 @@ const orderWrite = {
 };
 
 interface StatusChange extends OrderStatusInput {
-  /** Order as the screen shows it. */
-  order: Pick<Order, 'id' | 'status'>;
+  seen: Pick<Order, 'id' | 'status'>;
 }
 
 export function useSetOrderStatus() {
   return useMutation({
-    mutationFn: ({ order: { id, status: seenStatus }, status, message = null }: StatusChange) =>
+    mutationFn: ({ seen, status, message = null }: StatusChange) =>
       api.post<Order>(
-        apiPath`/orders/${id}/status`,
+        apiPath`/orders/${seen.id}/status`,
         { status, message },
-        { seen: { [apiPath`/orders/${id}`]: { status: seenStatus } } },
+        seenIn(seen, { status: seen.status }),
       ),
     meta: { ...orderWrite, alsoWhenRefused: true },
   });
@@ -47,8 +58,17 @@ export function useSetOrderStatus() {
 
 export function useUpdateOrder() {
   return useMutation({
-    mutationFn: ({ id, ...change }: OfOrder & OrderChangeInput) =>
-      api.patch<Order>(apiPath`/orders/${id}`, change),
+    mutationFn: ({ seen, ...change }: OfSeenOrder & OrderChangeInput) => {
+      const { customerId, deliveryFeeCents } = seen;
+      return api.patch<Order>(
+        apiPath`/orders/${seen.id}`,
+        change,
+        seenIn(seen, {
+          ...(change.customerId !== undefined && { customerId }),
+          ...(change.deliveryFeeCents !== undefined && { deliveryFeeCents }),
+        }),
+      );
+    },
     meta: orderWrite,
   });
 }
@@ -68,24 +88,43 @@ export function useUpdateOrderShipping() {
 
 export function useAddOrderPayments() {
   return useExclusiveMutation({
-    mutationFn: ({ id, ...payments }: OfOrder & OrderPaymentsInput) =>
-      api.post<Order>(apiPath`/orders/${id}/payments`, payments),
+    mutationFn: ({ seen, ...payments }: OfSeenOrder & OrderPaymentsInput) =>
+      api.post<Order>(
+        apiPath`/orders/${seen.id}/payments`,
+        payments,
+        seenIn(seen, { paidCents: seen.paidCents }),
+      ),
     meta: orderWrite,
   });
 }
 
 export function useCancelOrder() {
   return useExclusiveMutation({
-    mutationFn: ({ id, ...cancellation }: OfOrder & OrderCancelInput) =>
-      api.post<Order>(apiPath`/orders/${id}/cancel`, cancellation),
+    mutationFn: ({ seen, ...cancellation }: OfSeenOrder & OrderCancelInput) =>
+      api.post<Order>(
+        apiPath`/orders/${seen.id}/cancel`,
+        cancellation,
+        seenIn(seen, { status: seen.status, paidCents: seen.paidCents }),
+      ),
     meta: orderWrite,
   });
 }
 
 export function useReturnOrderItems() {
   return useExclusiveMutation({
-    mutationFn: ({ id, ...returned }: OfOrder & OrderReturnInput) =>
-      api.post<Order>(apiPath`/orders/${id}/returns`, returned),
+    mutationFn: ({ seen, ...returned }: OfSeenOrder & OrderReturnInput) => {
+      const returnedIds = new Set(returned.items.map(({ orderItemId }) => orderItemId));
+      const items = seen.items.filter(({ id }) => returnedIds.has(id));
+      const returnedBefore = items.map(({ id, returnedQty }) => [
+        `items.${id}.returnedQty`,
+        returnedQty,
+      ]);
+      return api.post<Order>(
+        apiPath`/orders/${seen.id}/returns`,
+        returned,
+        seenIn(seen, Object.fromEntries(returnedBefore)),
+      );
+    },
     meta: orderWrite,
   });
 }

@@ -113,7 +113,7 @@ function useAdvance() {
     if (id === advancingId || status === 'open' || status === 'canceled') return;
     setAdvancingId(id);
     setStatus.mutate(
-      { order, status },
+      { seen: order, status },
       {
         onSuccess: () =>
           toast.success(`${formatOrderNumber(number)}: ${statusActionLabels[status].done}`),

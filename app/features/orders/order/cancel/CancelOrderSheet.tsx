@@ -19,6 +19,7 @@ const reasonPresets = [
 ];
 
 export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps) {
+  const [orderAtOpening] = useState(order);
   const [reason, setReason] = useState('');
   const [restock, setRestock] = useState(true);
   const [money, setMoney] = useState<CancellationRefund>('refund');
@@ -37,7 +38,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
   function send() {
     cancel.mutate(
       {
-        id: order.id,
+        seen: orderAtOpening,
         reason: reason.trim() || null,
         restock,
         refundPayments: money === 'refund',

@@ -24,6 +24,7 @@ const hourMs = 60 * 60 * 1000;
 
 /** Sets or changes the delivery fee after the customer has placed the order. */
 export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
+  const [orderAtOpening] = useState(order);
   const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents || null);
   const { company } = useMe();
   const fetchOrder = useFetchOrder();
@@ -40,7 +41,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   function save() {
     if (deliveryFeeCents === null) return;
     update.mutate(
-      { id: order.id, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
+      { seen: orderAtOpening, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
       {
         onSuccess(after) {
           const deadline = paymentDeadline(after);

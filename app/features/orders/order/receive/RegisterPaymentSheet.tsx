@@ -18,6 +18,7 @@ export function RegisterPaymentSheet({
   onOpenChange,
   completeByDefault,
 }: RegisterPaymentSheetProps) {
+  const [orderAtOpening] = useState(order);
   const due = amountDue(order);
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
   const choice = usePaymentChoice(due, order);
@@ -42,7 +43,8 @@ export function RegisterPaymentSheet({
     onOpenChange(false);
   }
 
-  const send = () => add.mutate({ id: order.id, payments, complete }, { onSuccess: finish });
+  const send = () =>
+    add.mutate({ seen: orderAtOpening, payments, complete }, { onSuccess: finish });
 
   return (
     <FormSheet

@@ -58,7 +58,8 @@ import { useRefundToast } from './useRefundToast.ts';
  * Registers returned pieces of a sale or shipped order, and how the customer is compensated: credit, cash or exchange.
  */
 export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
-  const { id, customerId, customerName } = order;
+  const { customerId, customerName } = order;
+  const [orderAtOpening] = useState(order);
   const [returned, setReturned] = useState<ReturnedQuantities>({});
   const [refund, setRefund] = useState<RefundMode>(customerId ? 'credit' : 'cash');
   const [taken, setTaken] = useState<TakenPiece[]>([]);
@@ -118,7 +119,14 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
 
   function submit() {
     send.mutate(
-      { id, items: lines, refund, taken: swappedFor, restock, reason: reason.trim() || null },
+      {
+        seen: orderAtOpening,
+        items: lines,
+        refund,
+        taken: swappedFor,
+        restock,
+        reason: reason.trim() || null,
+      },
       { onSuccess: finish },
     );
   }
