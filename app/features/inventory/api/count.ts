@@ -15,11 +15,14 @@ import {
   type InventoryItemsUpdateRequest,
   type InventoryScanRequest,
   type InventoryScanResult,
+  joined as joinTexts,
   nextPage,
   type PagedList,
+  type SeenValues,
 } from '@torvi/contracts';
 import { api, type RequestOptions } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
+import { withQuery } from '#core/navigation/paths.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { inventoryKeys } from './counts.ts';
@@ -128,17 +131,40 @@ export function forgetLines(client: QueryClient, id: string) {
   client.removeQueries({ queryKey: linesKey(id), type: 'inactive' });
 }
 
+export interface TypedQuantity {
+  itemId: string;
+  /** Null: the line becomes uncounted again. */
+  countedQty: number | null;
+  /** Line that the user saw. The server refuses the quantity if a colleague has counted the line meanwhile. */
+  before?: InventoryCountItem | undefined;
+}
+
 /**
  * Returns the functions that send typed quantities and scanned codes to the server. `madeAt`: time of the typing or
  * scanning (`Date.now()`), since the server compares the quantity with the stock at that time.
  */
 export function countSender(id: string) {
   return {
-    counts: (items: InventoryItemsUpdateRequest['items'], madeAt: number) =>
-      api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, { items }, { madeAt }),
+    counts(typed: readonly TypedQuantity[], madeAt: number) {
+      const request: InventoryItemsUpdateRequest = {
+        items: typed.map(({ itemId, countedQty }) => ({ itemId, countedQty })),
+      };
+      const seen = Object.assign({}, ...typed.map(({ before }) => before && seenLine(id, before)));
+      return api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, request, {
+        madeAt,
+        seen,
+      });
+    },
     scan: (scan: InventoryScanRequest, madeAt: number) =>
       api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan, { madeAt }),
   };
+}
+
+function seenLine(countId: string, line: InventoryCountItem): SeenValues {
+  const { productName, variantName, countedQty } = line;
+  const q = joinTexts(' ', [productName, variantName]);
+  const path = withQuery(apiPath`/inventory/${countId}`, { filter: 'counted', q });
+  return { [path]: { [`items.items.${line.id}.countedQty`]: countedQty } };
 }
 
 export function useCountMutations(id: string) {

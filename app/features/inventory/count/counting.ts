@@ -3,9 +3,10 @@ import { codeKey, roundQty } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
+import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { painted } from '#core/browser/painted.ts';
 import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
-import { type CountLine, countSender } from '../api/count.ts';
+import { type CountLine, countSender, type TypedQuantity } from '../api/count.ts';
 import { applyLocalCounts } from './applyLocalCounts.ts';
 
 /** Delay in milliseconds after the last typed quantity, before all typed quantities are sent in one request. */
@@ -154,7 +155,7 @@ export function createCounting(
       const madeAt = queuedAt;
       queue.clear();
       const typed = waiting.flatMap(([itemId, each]) =>
-        'typed' in each ? [{ itemId, countedQty: each.typed }] : [],
+        'typed' in each ? [{ itemId, countedQty: each.typed, before: lineBefore(itemId) }] : [],
       );
       if (typed.length > 0) void inTurn(() => save(typed, madeAt));
       for (const [itemId, each] of waiting) {
@@ -165,13 +166,19 @@ export function createCounting(
     return failures === failuresBefore;
   }
 
-  async function save(typed: { itemId: string; countedQty: number | null }[], madeAt: number) {
+  /** Returns a line without the queued change. Undefined: an earlier change of this device is still on its way. */
+  function lineBefore(lineId: string): InventoryCountItem | undefined {
+    const line = lines().find(({ id }) => id === lineId);
+    return line && local(lineId).unanswered === 1 ? confirmed(line) : undefined;
+  }
+
+  async function save(typed: TypedQuantity[], madeAt: number) {
     try {
       const { items, summary } = await send.counts(typed, madeAt);
       take(items, summary);
     } catch (failure) {
       if (typed.length > 1 && isAboutContent(failure)) {
-        // One invalid quantity makes the server refuse the whole request, so each quantity is sent again alone.
+        // One refused quantity makes the server refuse the whole request, so each quantity is sent again alone.
         for (const each of typed) await save([each], madeAt);
         return;
       }
@@ -195,7 +202,7 @@ export function createCounting(
 
   function tellUnsaved(failure: unknown) {
     failures += 1;
-    // After a conflict the stock count is closed, so the user can't type the quantity again.
+    // After a conflict, the stock count is closed or the message already says what to do.
     const advice = isConflict(failure) ? '' : ' Confira e digite de novo.';
     toast.error(errorMessage(failure), { description: `A quantidade não foi salva.${advice}` });
     if (!isRefusal(failure)) onUnsure();
@@ -219,8 +226,7 @@ export function createCounting(
    * server still compares the total with the stock at the time of the first count. If the new total were sent, the
    * server would compare it with the current stock, and pieces sold since the first count would look like a surplus.
    *
-   * For an uncounted line, the first piece is sent as a quantity. It replaces a quantity that another user may have
-   * counted in the meantime.
+   * For an uncounted line, the first piece is sent as a quantity.
    */
   function step(line: InventoryCountItem, qty: number) {
     const counted = withPieces(line.countedQty, qty);
@@ -376,4 +382,5 @@ export const looksLikeCode = (text: string) => /^[a-z\d-]{6,}$/i.test(text) && /
  * concern all lines.
  */
 const isAboutContent = (failure: unknown) =>
-  failure instanceof ApiError && [400, 404, 422].includes(failure.status);
+  isChangedMeanwhile(failure) ||
+  (failure instanceof ApiError && [400, 404, 422].includes(failure.status));
