@@ -24,7 +24,7 @@ import type { Endpoint } from './endpoint.ts';
 import { Outbox } from './outbox.ts';
 import { Refusal, refuse } from './refusal.ts';
 import { Reply } from './reply.ts';
-import { findGet, unlessChangedMeanwhile } from './seenValues.ts';
+import { type getFinder, separateSeenValues, unlessChangedMeanwhile } from './seenValues.ts';
 import type { ApiContext, ServerContext } from './serverContext.ts';
 
 const cookieName = 'torvi_session';
@@ -32,7 +32,7 @@ const deviceCookie = 'torvi_device';
 const supportedHeaders = [idempotencyKeyHeader, storeHeader, seenHeader, madeAgoHeader].join(', ');
 
 interface Api extends ServerContext {
-  endpoints: readonly Endpoint[];
+  findGet: ReturnType<typeof getFinder>;
 }
 
 /** Answers a request: checks it, carries it out in a transaction, and responds in JSON. */
@@ -94,9 +94,10 @@ async function answerAnew(
   c: ApiContext,
   endpoint: Endpoint,
   context: Api,
-  { body, keyedRequest }: Sent,
+  { body: sent, keyedRequest }: Sent,
 ): Promise<Response> {
   const { read, prepare } = endpoint;
+  const { body, seen } = separateSeenValues(sent, c.req.header(seenHeader));
   if (context.keepsCalls) {
     const path = c.req.path.replace(/^\/api/, '');
     context.control.record({
@@ -119,14 +120,14 @@ async function answerAnew(
     readInput(call, c, endpoint, body);
     const companyId = call.isSignedIn ? call.companyId : null;
     const act = () => endpoint.answer(call, prepared);
-    // What `prepare` has done can't be undone, so it is too late to refuse the request.
-    const seen = prepare ? undefined : c.req.header(seenHeader);
     const read = (path: string) => readAgain(c, context, path);
+    // What `prepare` has done can't be undone, so it is too late to refuse the request.
+    const isComparable = seen && !prepare;
     return {
       call,
       answer: context.answeredRequests.answer(keyedRequest && { ...keyedRequest, companyId }, () =>
         logged(call, endpoint, () =>
-          seen ? unlessChangedMeanwhile(call.db, { seen, read }, act) : act(),
+          isComparable ? unlessChangedMeanwhile(call.db, { seen, read }, act) : act(),
         ),
       ),
     };
@@ -142,7 +143,7 @@ async function answerAnew(
 
 /** Returns what the user would get now from a GET request. */
 function readAgain(c: ApiContext, context: Api, path: string): unknown {
-  const { endpoint, params, query } = findGet(context.endpoints, path);
+  const { endpoint, params, query } = context.findGet(path);
   const call = openCall(c, endpoint, context, new Outbox(), params);
   call.query = checkedInput(endpoint.query, query);
   return endpoint.answer(call, undefined);

@@ -58,6 +58,7 @@ import { Control } from './control.ts';
 import { controlRoutes } from './controlRoutes.ts';
 import { handle } from './handle.ts';
 import { Outbox } from './outbox.ts';
+import { getFinder } from './seenValues.ts';
 import type { ServerContext } from './serverContext.ts';
 import { serveApp, serveFiles } from './static.ts';
 
@@ -241,7 +242,7 @@ function addRoutes(app: App, context: ServerContext, options: LocalApiOptions) {
   // Devices request this list of thousands of products whenever the app opens, but it rarely changes. With an ETag, an
   // unchanged list isn't sent again.
   app.use('/api/products/pos', etag());
-  const api = { ...context, endpoints };
+  const api = { ...context, findGet: getFinder(endpoints) };
   for (const endpoint of endpoints) {
     app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, api));
   }

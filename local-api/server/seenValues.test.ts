@@ -4,10 +4,6 @@ import { testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
 
-const seenBy = (values: object) => ({ [seenHeader]: encodeURIComponent(JSON.stringify(values)) });
-const signedInAfterSeeing = (values: object, headers: Record<string, string> = {}) =>
-  shop.signedIn('dona@loja.example', { ...seenBy(values), ...headers });
-
 /** Creates a customer who owes R$ 150,00. */
 async function begin() {
   const colleague = await shop.signedIn();
@@ -40,48 +36,49 @@ test.each([
   {
     meanwhile: 'a payment was booked, and the endpoint has more to say',
     act: pay,
-    press: { address: 'DELETE ', body: undefined },
+    press: { address: 'DELETE ' },
     refusal: 'Zere o saldo antes de excluir o cadastro.',
   },
 ])('when $meanwhile, a press gives: $refusal', async ({ seen = saw, act, press, refusal }) => {
   const { colleague, path } = await begin();
-  const user = await signedInAfterSeeing({ [path]: seen });
   const at = (address: string) => address.replace(/ \/?/, (gap) => ` ${path}${gap.trim()}`);
   await colleague(at(act.address), act.body);
-  const { body } = await user(at(press.address), press.body);
+  const values = { [path]: seen };
+  const header = encodeURIComponent(JSON.stringify(values));
+  const { body } =
+    'body' in press
+      ? await colleague(at(press.address), { ...press.body, seen: values })
+      : await (await shop.signedIn(undefined, { [seenHeader]: header }))(at(press.address));
   expect(body?.error?.message).toBe(refusal);
 });
 
 test('a refused payment can be repeated with the current values, and a carried out one is not refused', async () => {
   const { colleague, path } = await begin();
   await colleague(`POST ${path}/account`, payment);
-  const late = await signedInAfterSeeing({ [path]: saw });
-  const refused = await late(`POST ${path}/account`, payment);
+  const refused = await colleague(`POST ${path}/account`, { ...payment, seen: { [path]: saw } });
   expect(refused).toMatchObject({ status: 409, body: { error: { code: 'CHANGED_MEANWHILE' } } });
-  const current = { [path]: { balanceCents: -100_00, document: null } };
-  expect(refused.body.error.details).toEqual({ seen: current });
+  const seen = { [path]: { balanceCents: -100_00, document: null } };
+  expect(refused.body.error.details).toEqual({ seen });
 
   // The second request repeats the first one, whose answer was lost.
-  const user = await signedInAfterSeeing(current, { [idempotencyKeyHeader]: 'pay' });
-  const first = await user(`POST ${path}/account`, payment);
+  const user = await shop.signedIn(undefined, { [idempotencyKeyHeader]: 'pay' });
+  const first = await user(`POST ${path}/account`, { ...payment, seen });
   expect(first.status).toBe(200);
-  expect(await user(`POST ${path}/account`, payment)).toEqual(first);
+  expect(await user(`POST ${path}/account`, { ...payment, seen })).toEqual(first);
   expect((await colleague<Customer>(`GET ${path}`)).body.balanceCents).toBe(-50_00);
 });
 
 test('values are compared by meaning, and only with what the user may see', async () => {
   const { colleague, path } = await begin();
+  const receive = (seen: object) => colleague(`POST ${path}/account`, { ...payment, seen });
   const { settings } = (await colleague<Company>('GET /company')).body;
   const reversed = Object.fromEntries(Object.entries(settings.receipt).reverse());
   const same = { '/company': { 'settings.receipt': { ...reversed, unknown: null } } };
-  expect((await (await signedInAfterSeeing(same))(`POST ${path}/account`, payment)).status).toBe(
-    200,
-  );
+  expect((await receive(same)).status).toBe(200);
 
   const stranger = await shop.newShop();
   const { id } = (await stranger<Customer>('POST /customers', { name: 'Eva' })).body;
-  const foreign = await signedInAfterSeeing({ [`/customers/${id}`]: { name: 'Eva' } });
-  const { error } = (await foreign(`POST ${path}/account`, payment)).body;
+  const { error } = (await receive({ [`/customers/${id}`]: { name: 'Eva' } })).body;
   expect(error.message).toMatch(/^Os dados mudaram enquanto isso/);
   expect(error.details).toEqual({ seen: { [`/customers/${id}`]: { name: null } } });
 });

@@ -11,8 +11,7 @@ import type { Endpoint } from './endpoint.ts';
 import { Refusal } from './refusal.ts';
 
 interface Screen {
-  /** Content of the header `seenHeader`. */
-  seen: string;
+  seen: SeenValues;
   /** Returns what the user would get now from a GET request. */
   read: (path: string) => unknown;
 }
@@ -24,10 +23,9 @@ interface Screen {
  */
 export function unlessChangedMeanwhile(
   db: Db,
-  { seen: header, read }: Screen,
+  { seen, read }: Screen,
   write: () => unknown,
 ): unknown {
-  const seen = parseHeader(header);
   const paths = Object.keys(seen);
   const readAll = () => paths.map((path) => withoutChanges(db, () => readOrNull(path, read)));
   const records = readAll();
@@ -50,9 +48,24 @@ export function unlessChangedMeanwhile(
 
 const isSame = (one: unknown, other: unknown) => fingerprintOf(one) === fingerprintOf(other);
 
-function parseHeader(header: string): SeenValues {
+/**
+ * Separates the values that the user saw from the other content of a request. `header`: content of `seenHeader`, which
+ * requests without a JSON body have instead.
+ */
+export function separateSeenValues(
+  sent: unknown,
+  header: string | undefined,
+): { body: unknown; seen?: SeenValues } {
+  if (header)
+    return { body: sent, seen: parseSeenValues(() => JSON.parse(decodeURIComponent(header))) };
+  if (typeof sent !== 'object' || sent === null || !('seen' in sent)) return { body: sent };
+  const { seen, ...body } = sent;
+  return { body, seen: parseSeenValues(() => seen) };
+}
+
+function parseSeenValues(parse: () => unknown): SeenValues {
   try {
-    const checked = check(seenValuesSchema, JSON.parse(decodeURIComponent(header)));
+    const checked = check(seenValuesSchema, parse());
     if (checked.ok) return checked.value;
   } catch {}
   throw new Refusal(400, 'BAD_REQUEST', 'Não foi possível ler os dados enviados.');
@@ -78,20 +91,26 @@ function valueAt(record: unknown, name: string): unknown {
   return value ?? null;
 }
 
-/** Returns the endpoint for a GET request, with the parameters and the query from its path. */
-export function findGet(endpoints: readonly Endpoint[], path: string) {
-  const { pathname, searchParams } = new URL(path, 'http://localhost');
-  for (const endpoint of endpoints) {
-    if (endpoint.method !== 'GET') continue;
-    const pattern = endpoint.path.replace(/:(\w+)/g, '(?<$1>[^/]+)');
-    const match = new RegExp(`^${pattern}$`).exec(pathname);
-    if (!match) continue;
-    const params = Object.entries(match.groups ?? {});
-    return {
-      endpoint,
-      params: Object.fromEntries(params.map(([name, text]) => [name, decodeURIComponent(text)])),
-      query: Object.fromEntries(searchParams),
-    };
-  }
-  throw new Error(`No endpoint for GET ${path}`);
+/** Returns a function that finds the endpoint for a GET request, with the parameters and the query from its path. */
+export function getFinder(endpoints: readonly Endpoint[]) {
+  const gets = endpoints
+    .filter(({ method }) => method === 'GET')
+    .map((endpoint) => {
+      const pattern = endpoint.path.replace(/:(\w+)/g, '(?<$1>[^/]+)');
+      return { endpoint, pattern: new RegExp(`^${pattern}$`) };
+    });
+  return function find(path: string) {
+    const { pathname, searchParams } = new URL(path, 'http://localhost');
+    for (const { endpoint, pattern } of gets) {
+      const match = pattern.exec(pathname);
+      if (!match) continue;
+      const params = Object.entries(match.groups ?? {});
+      return {
+        endpoint,
+        params: Object.fromEntries(params.map(([name, text]) => [name, decodeURIComponent(text)])),
+        query: Object.fromEntries(searchParams),
+      };
+    }
+    throw new Error(`No endpoint for GET ${path}`);
+  };
 }

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import { changedMeanwhileCode, seenHeader } from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api, authEvents, markNewSession } from './client.ts';
 import { ApiError, errorMessage } from './errors.ts';
@@ -78,6 +79,25 @@ test.each([
     message: 'Sem conexão com o servidor. Verifique sua internet.',
   });
   expect(signedOut).not.toHaveBeenCalled();
+});
+
+test('a write names what its user saw, and after a refusal what is true now', async () => {
+  const saw = { '/bills/1': { status: 'open', paidAt: undefined } };
+  const seen = { '/bills/1': { status: 'open', paidAt: null } };
+  const now = { '/bills/1': { status: 'paid', paidAt: '2026-03-02' } };
+  const error = { code: changedMeanwhileCode, message: 'Mudou', details: { seen: now } };
+  answer(409, { error });
+  await failureOf(api.post('/bills/1/pay', { cents: 5 }, { seen: saw }));
+  answer(204);
+  await api.post('/bills/1/pay', { cents: 5 }, { seen: saw });
+  answer(204);
+  await api.del('/bills/1', { seen: saw });
+
+  const [first, second, deletion] = fetched.mock.calls.map(([, init]) => init);
+  expect(JSON.parse(String(first?.body))).toEqual({ cents: 5, seen });
+  expect(JSON.parse(String(second?.body))).toEqual({ cents: 5, seen: now });
+  const header = new Headers(deletion?.headers).get(seenHeader) ?? '';
+  expect(JSON.parse(decodeURIComponent(header))).toEqual(seen);
 });
 
 test('an aborted call fails with its abort', async () => {

@@ -11,7 +11,7 @@ import type { download } from './download.ts';
 import { ApiError, noConnection } from './errors.ts';
 import { commonRequestHeaders, serverSupportsOurHeaders } from './headers.ts';
 import { parseJson } from './parseJson.ts';
-import { encodeSeenValues, noteOutcome } from './seenValues.ts';
+import { noteOutcome, seenValuesToSend } from './seenValues.ts';
 import { responseTimeoutMs, sendRequest } from './sendRequest.ts';
 import { untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
@@ -100,14 +100,19 @@ function write<T>(
   body: unknown,
   options: RequestOptions = {},
 ): Promise<T> {
-  const payload = body instanceof FormData ? body : JSON.stringify(body);
-  const { seen, madeAt } = options;
+  const { madeAt } = options;
+  const seen = options.seen && seenValuesToSend(options.seen);
+  const isSeenInBody = seen && method !== 'DELETE' && !(body instanceof FormData);
+  const payload =
+    body instanceof FormData
+      ? body
+      : JSON.stringify(isSeenInBody ? { ...(body as object), seen } : body);
   // The idempotency key makes a server carry out a repeated write only once. A server of another origin may refuse our
   // headers, so they are left out until the server is known to support them.
   const isKnown = serverSupportsOurHeaders();
   const ourHeaders = {
     [idempotencyKeyHeader]: newLocalId(),
-    ...(seen && { [seenHeader]: encodeSeenValues(seen) }),
+    ...(seen && !isSeenInBody && { [seenHeader]: encodeURIComponent(JSON.stringify(seen)) }),
   };
   const mayHaveOurs = isKnown || apiOrigin === location.origin;
   const headers = { ...(mayHaveOurs && ourHeaders), ...options.headers };
@@ -123,7 +128,7 @@ function write<T>(
   // Retries before showing an error. Users who see an error would enter the same data again, and create a duplicate.
   const lasting = () => (isKnown ? untilAnswered(send, uploadMs) : send());
   const answer = options.once ? send(responseTimeoutMs + uploadMs) : lasting();
-  if (seen) noteOutcome(seen, answer);
+  if (options.seen) noteOutcome(options.seen, answer);
   return answer.finally(() => {
     writesOnTheirWay -= 1;
   });

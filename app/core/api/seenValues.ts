@@ -4,16 +4,16 @@ import { ApiError } from './errors.ts';
 /** Latest refusal of a write because of changed values: those that the user saw, and the current ones. */
 let refused: { seen: string; now: string } | undefined;
 
-const encode = (values: unknown) =>
-  encodeURIComponent(JSON.stringify(values, (_, value) => value ?? null));
+/** Returns the values as JSON. Undefined becomes null, because JSON would leave it out. */
+const toJson = (values: unknown) => JSON.stringify(values, (_, value) => value ?? null);
 
 /**
- * Returns the content of the header `seenHeader`. If the server has just refused a write because these values have
- * changed, returns the current ones. So the user can repeat the write, even if the screen still shows the old values.
+ * Returns the values to send. If the server has just refused a write because these values have changed, returns the
+ * current ones. So the user can repeat the write, even if the screen still shows the old values.
  */
-export function encodeSeenValues(values: SeenValues): string {
-  const seen = encode(values);
-  return refused?.seen === seen ? refused.now : seen;
+export function seenValuesToSend(values: SeenValues): SeenValues {
+  const seen = toJson(values);
+  return JSON.parse(refused?.seen === seen ? refused.now : seen);
 }
 
 /** Notes whether the server refuses a write because these values have changed. */
@@ -24,7 +24,7 @@ export function noteOutcome(values: SeenValues, answer: Promise<unknown>) {
     },
     (failure: unknown) => {
       if (!isChangedMeanwhile(failure)) return;
-      refused = { seen: encode(values), now: encode(failure.details?.['seen']) };
+      refused = { seen: toJson(values), now: toJson(failure.details?.['seen']) };
     },
   );
 }

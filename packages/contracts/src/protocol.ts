@@ -6,7 +6,11 @@ import * as v from 'valibot';
  */
 export const idempotencyKeyHeader = 'idempotency-key';
 
-/** Request header with the values that a user saw before pressing a button, as percent-encoded JSON (`SeenValues`). */
+/**
+ * Request header with the values that a user saw before pressing a button, as percent-encoded JSON (`SeenValues`). Used
+ * for requests without a JSON body. All others have these values in the field `seen` of the body, since a header must be
+ * short.
+ */
 export const seenHeader = 'x-seen';
 
 /**

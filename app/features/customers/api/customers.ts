@@ -74,13 +74,16 @@ export function useCustomerOrders(id: string) {
 export const customerCacheEntry = (customer: Customer) =>
   [customerKeys.detail(customer.id), customer] as const;
 
-/** Creates a customer. With an id, changes that customer instead. */
-export function useSaveCustomer(id?: string) {
+/** Creates a customer. With `saved`, changes that customer instead. */
+export function useSaveCustomer(saved?: Customer) {
   return useMutation({
-    mutationFn: (customer: CustomerInput | CustomerChangeInput) =>
-      id === undefined
-        ? api.post<Customer>('/customers', customer)
-        : api.patch<Customer>(apiPath`/customers/${id}`, customer),
+    mutationFn(customer: CustomerInput | CustomerChangeInput) {
+      if (!saved) return api.post<Customer>('/customers', customer);
+      const path = apiPath`/customers/${saved.id}`;
+      // The tags are always sent as a whole list, which must not undo what a colleague has changed in it.
+      const options = customer.tags && { seen: { [path]: { tags: saved.tags } } };
+      return api.patch<Customer>(path, customer, options);
+    },
     meta: { changes: changedBy.customer, record: customerCacheEntry },
   });
 }

@@ -27,7 +27,7 @@ export function CustomerForm({ customer, start }: CustomerFormProps) {
   const navigate = useNavigate();
   const formId = useId();
   const form = usePageForm(() => start, checkCustomer);
-  const save = useSaveCustomer(customer?.id);
+  const save = useSaveCustomer(customer);
   const { name, phone } = form.values;
 
   const follow = useEffectEvent(() => form.follow(start));

@@ -28,7 +28,10 @@ function open<Result>(useIt: () => Result) {
 test('a list that was asked for earlier does not undo a change', async () => {
   const listWith = (isActive: boolean) => json({ gateways: [{ id: 'mp', isActive }] });
   answer.mockResolvedValueOnce(listWith(true));
-  const { hook } = open(() => ({ list: useGateways(), change: useChangeGateway('mp') }));
+  const { hook } = open(() => ({
+    list: useGateways(),
+    change: useChangeGateway({ id: 'mp', methods: [] }),
+  }));
   const isActive = () => hook.current.list.data?.gateways[0]?.isActive;
   await waitFor(() => expect(isActive()).toBe(true));
 

@@ -93,12 +93,17 @@ export type GatewayTerms = Partial<
   Pick<PaymentGateway, 'methods' | 'pixExpirationMinutes' | 'maxInstallments' | 'isActive'>
 >;
 
-export function useChangeGateway(id: string) {
+export function useChangeGateway({ id, methods }: Pick<PaymentGateway, 'id' | 'methods'>) {
   const show = useShowGateway();
   return useExclusiveMutation({
     mutationKey: changeKey(id),
     mutationFn: (changes: GatewayTerms) =>
-      api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, changes),
+      api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, changes, {
+        // The methods are always sent as a whole list, which must not undo what a colleague has changed in it.
+        ...(changes.methods && {
+          seen: { '/payments/gateways': { [`gateways.${id}.methods`]: methods } },
+        }),
+      }),
     onSuccess: show,
     meta,
   });

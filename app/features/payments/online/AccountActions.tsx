@@ -32,7 +32,7 @@ export function AccountActions({ account, run, onDisconnected }: AccountActionsP
   const name = paymentProviderLabels[provider];
   const isBusy = useIsGatewayBusy(id);
   const test = useTestGateway(id);
-  const change = useChangeGateway(id);
+  const change = useChangeGateway(account);
   const disconnect = useDisconnectGateway(id, run);
   const confirm = useConfirm();
   const [isChangingCredentials, setChangingCredentials] = useState(false);

@@ -14,7 +14,7 @@ const installments = Array.from({ length: 12 }, (_, index) => index + 1);
 
 /** Edits an account's payment methods, Pix expiry and maximum installments. Each change is saved at once. */
 export function AccountTerms({ account, canEdit }: { account: PaymentGateway; canEdit: boolean }) {
-  const change = useChangeGateway(account.id);
+  const change = useChangeGateway(account);
   const isBusy = useIsGatewayBusy(account.id);
   const running: GatewayTerms = (change.isPending && change.variables) || {};
   // Shows the new values while they are being saved. If saving fails, the old values are shown again.
