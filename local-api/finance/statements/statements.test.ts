@@ -280,6 +280,40 @@ test('a payment recorded late is suggested before another debt, unless it was re
   expect((await lineOf('Pix Rosana Lima')).autoSuggestion).toBeNull();
 });
 
+test('what was recorded by mistake and reversed never explains a bank line by itself', async () => {
+  await begin();
+  await call(`PUT ${address}/routing`, { methodIds: ['pix'], providers: [] });
+  const pay = async (name: string) => {
+    const { id } = (await call<Customer>('POST /customers', { name })).body;
+    const payment = { type: 'payment', amountCents: 177_77, paymentMethod: 'pix' };
+    await call(`POST /customers/${id}/account`, payment);
+    return `/customers/${id}/account`;
+  };
+  const account = await pay('Eduardo Reis');
+  const [mistake] = (await call<PagedList<CustomerAccountEntry>>(`GET ${account}`)).body.items;
+  await call(`POST ${account}/${mistake?.id}/cancel`, {});
+  await upload(ofx([today, '177.77', 'Pix recebido Daniela Pires']));
+  const reversed = {
+    description: 'Fiado · Eduardo Reis · Pix',
+    reason: 'mesmo dia, estornado depois',
+  };
+  const deposit = () => lineOf('Pix recebido Daniela Pires');
+  expect(await deposit()).toMatchObject({ autoSuggestion: null, suggestions: [reversed] });
+  await pay('Daniela Pires');
+  const right = { description: 'Fiado · Daniela Pires · Pix' };
+  expect(await deposit()).toMatchObject({ autoSuggestion: right, suggestions: [right, reversed] });
+
+  // With one deposit for two sales, it belongs to the one that wasn't canceled, and the payment to something else.
+  const { id } = await sell(50_00, 'pix');
+  const canceled = await sell(50_00, 'pix');
+  await call(`POST /orders/${canceled.id}/cancel`, { refundPayments: true });
+  await upload(ofx([today, '50.00', 'Pix 1'], [today, '-50.00', 'Corrida']));
+  expect(await lineOf('Corrida')).toMatchObject({ autoSuggestion: null, suggestions: [{}] });
+  expect((await lineOf('Pix 1')).autoSuggestion?.ref).toBe(`sale:${id}:0`);
+  await upload(ofx([today, '50.00', 'Pix 1'], [today, '50.00', 'Pix 2']));
+  expect((await lineOf('Corrida')).autoSuggestion).toMatchObject({ kind: 'sale' });
+});
+
 test('neither a transfer nor a bill paid on time is taken for a bill without its fine', async () => {
   await begin();
   const { accounts } = (await call<AccountOverview>('GET /finance/accounts')).body;

@@ -41,6 +41,11 @@ interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
   customer: string | null;
   /** Whether this customer payment may have reached the account long before it was recorded. Card payments can't. */
   mayBeLate: boolean;
+  /**
+   * Whether this is a reversed customer payment, or its reversal, and the statement doesn't show both. The payment was
+   * then probably recorded by mistake, and the bank line belongs to something else.
+   */
+  isUndone: boolean;
 }
 
 export interface Suggestions {
@@ -89,10 +94,11 @@ export function suggestionReader(
     const nearEqual = equal.filter((each) => isNear(each, line));
     const late = latePaymentsFor(line, equal);
     // Entries of another amount are only suggested if nothing explains the exact amount.
-    const isExplained = nearEqual.length > 0 || late.some((payment) => namesPayer(line, payment));
+    const isExplained =
+      nearEqual.some((each) => !each.isUndone) || late.some((payment) => namesPayer(line, payment));
     const near = isExplained
       ? nearEqual
-      : adjustable.filter((bill) => isLike(bill, line) && isNear(bill, line));
+      : adjustable.filter((bill) => isLike(bill, line) && isNear(bill, line)).concat(nearEqual);
     const ranked = [
       ...near.map((bill) => ({ bill, score: scoreOf(bill, line) })),
       ...late.map((bill) => ({ bill, score: lateScoreOf(bill, line) })),
@@ -105,10 +111,8 @@ export function suggestionReader(
     // If two suggestions fit equally well, the user has to choose.
     const isClear = best !== undefined && best.score > (next?.score ?? 0);
     const isSafe = (bill: Candidate) => {
-      if (late.includes(bill)) {
-        const isReversed = takings.get(db, `${bill.ref}:back`) !== undefined;
-        return namesPayer(line, bill) && !hasOwnLine(bill) && !isReversed;
-      }
+      if (bill.isUndone) return false;
+      if (late.includes(bill)) return namesPayer(line, bill) && !hasOwnLine(bill);
       // If the line also fits a bill that was paid with a fine, the pending bill is probably the next installment, so
       // it isn't suggested automatically.
       return bill.paid || !near.some(({ entry }) => entry && lacksFine(entry, line));
@@ -142,11 +146,15 @@ function latePaymentsFor({ day }: StoredStatementLine, equal: readonly Candidate
 const namesPayer = (line: StoredStatementLine, payment: Candidate) =>
   payment.customer !== null && namesCustomer(line, payment);
 
+/** Score of payments that the bank line probably doesn't show. They come last in the list. */
+const lowestScore = 1;
+
 /**
  * Returns the score of a payment that was recorded late. It is always lower than the score of a payment recorded in
  * time. Payments by a customer whose name is in the line get the higher scores.
  */
 function lateScoreOf(payment: Candidate, line: StoredStatementLine): number {
+  if (payment.isUndone) return lowestScore;
   const highest = namesPayer(line, payment) ? 39 : 19;
   return Math.max(1, highest - roundHalfUp(daysBetween(line.day, payment.date) / 3));
 }
@@ -181,6 +189,7 @@ function isLike(bill: Candidate, line: StoredStatementLine): boolean {
 }
 
 function scoreOf(bill: Candidate, line: StoredStatementLine): number {
+  if (bill.isUndone) return lowestScore;
   const cents = Math.abs(line.amountCents);
   const difference = Math.abs(cents - bill.amountCents) / Math.max(cents, bill.amountCents);
   const days = Math.abs(daysBetween(line.day, bill.date));
@@ -189,12 +198,13 @@ function scoreOf(bill: Candidate, line: StoredStatementLine): number {
 }
 
 function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number): MatchSuggestion {
-  const { type, elsewhere, entry, customer, mayBeLate, ...candidate } = bill;
+  const { type, elsewhere, entry, customer, mayBeLate, isUndone, ...candidate } = bill;
   const days = daysBetween(line.day, bill.date);
   const distance = countLabel(Math.abs(days), 'dia', 'dias');
   const reasons = [days === 0 ? 'mesmo dia' : `${distance} ${days < 0 ? 'antes' : 'depois'}`];
   if (sharesName(line, bill)) reasons.push('nome parecido');
   if (elsewhere) reasons.push(`está em ${elsewhere}`);
+  if (isUndone && type === 'income') reasons.push('estornado depois');
   if (bill.amountCents !== Math.abs(line.amountCents)) reasons.push('passa a ter o valor do banco');
   return { ...candidate, reason: reasons.join(', '), score };
 }
@@ -239,12 +249,47 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
           netCents: amounts,
         })
         .filter(landsIn(db, line))
-        .map((taking) => takingCandidate(db, taking)),
+        .map((taking) => takingCandidate(db, taking, isUndone(db, taking, accountId))),
     );
 }
 
+/** Returns the reversal of a customer payment, or the payment of a reversal. Undefined: the payment is in force. */
+const counterpartOf = (db: Db, { id, amountCents }: StoredTaking): StoredTaking | undefined =>
+  takings.get(db, amountCents > 0 ? `${id}:back` : id.replace(/:back$/, ''));
+
+/**
+ * Tells whether a customer payment was wholly reversed, without the statement showing both the payment and its reversal.
+ * After a partial reversal, the store has kept some of the money, so the payment wasn't a mistake.
+ */
+function isUndone(db: Db, taking: StoredTaking, accountId: string): boolean {
+  const counterpart = counterpartOf(db, taking);
+  if (counterpart?.netCents !== -taking.netCents) return false;
+  return ![taking, counterpart].every((each) => isOnStatement(db, each, accountId));
+}
+
+/** Tells whether the statement has a line for this payment that can't belong to another payment of the same amount. */
+function isOnStatement(
+  db: Db,
+  { companyId, reconciled, netCents, landsOn }: StoredTaking,
+  accountId: string,
+): boolean {
+  if (reconciled) return true;
+  const day = daysAround([{ day: landsOn }], mostDays);
+  const status = ['pending', 'ignored'] as const;
+  const others = takings
+    .find(db, { companyId, reconciled: false, netCents, landsOn: day })
+    .filter(landsIn(db, { companyId, accountId }))
+    .filter((each) => !counterpartOf(db, each));
+  return (
+    statementLines.count(db, { accountId, status, amountCents: netCents, day }) > others.length
+  );
+}
+
 /** Returns a function that tells whether a customer payment is in the account of the line, or has no account yet. */
-function landsIn(db: Db, { companyId, accountId }: StoredStatementLine) {
+function landsIn(
+  db: Db,
+  { companyId, accountId }: Pick<StoredStatementLine, 'companyId' | 'accountId'>,
+) {
   const accountOf = accountIdReader(db, companyId);
   return (taking: StoredTaking): boolean => [accountId, null].includes(accountOf(taking));
 }
@@ -269,12 +314,14 @@ function entryCandidate(db: Db, entry: StoredEntry, accountId: string): Candidat
     entry,
     customer: entry.counterparty,
     mayBeLate: false,
+    isUndone: false,
   };
 }
 
 function takingCandidate(
   db: Db,
   { id, kind, orderNumber, customerId, label, paidOn, landsOn, netCents }: StoredTaking,
+  isUndone: boolean,
 ): Candidate {
   const isIncome = netCents > 0;
   const what = kind === 'sale' ? `Venda ${formatOrderNumber(orderNumber ?? 0)}` : 'Fiado';
@@ -291,5 +338,6 @@ function takingCandidate(
     entry: null,
     customer,
     mayBeLate: isIncome && landsOn === paidOn,
+    isUndone,
   };
 }
