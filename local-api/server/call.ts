@@ -127,9 +127,16 @@ export class Call<Body = unknown, Query = unknown> {
     return impersonation ? companyId : (this.#storeOnScreen ?? companyId);
   }
 
-  /** The user's membership in this request's store. Throws if the user isn't an active member. */
+  /**
+   * The user's membership in this request's store. Throws if the user isn't an active member. For support staff, also
+   * throws if the caller's page still shows another store: its offline sales, for example, would be booked in this one.
+   */
   get member(): StoredMember {
-    const member = activeMember(this.db, this.session.userId, this.companyId);
+    const { companyId } = this;
+    if (this.session.impersonation && ![undefined, companyId].includes(this.#storeOnScreen)) {
+      throw refuse.forbidden('O suporte só pode usar a loja que abriu.');
+    }
+    const member = activeMember(this.db, this.session.userId, companyId);
     if (!member) throw refuse.forbidden();
     return member;
   }

@@ -1,4 +1,10 @@
-import type { AuditEntry, Company, PagedList, SessionRecord } from '@torvi/contracts';
+import {
+  type AuditEntry,
+  type Company,
+  type PagedList,
+  type SessionRecord,
+  storeHeader,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { createLink } from '../accounts/links.ts';
 import { userWithEmail } from '../accounts/users.ts';
@@ -45,6 +51,24 @@ test('support helps in the shop, takes nothing along and leaves when told to', a
 
   await owner('PATCH /company/support-access', { allow: false });
   expect((await support('GET /company')).status).toBe(401);
+});
+
+test('a sale made offline in another store stays on the device that support uses', async () => {
+  const owner = await shop.signedIn();
+  await owner('PATCH /company/support-access', { allow: true });
+  const { company, companies, user } = (await owner<SessionRecord>('GET /auth/me')).body;
+  const other = companies.find(({ id }) => id !== company?.id);
+  const purpose = { companyId: company?.id ?? '', userId: user.id, adminName: 'Nina' };
+  // The device's page still shows the store that was open before.
+  const device = shop.device({ [storeHeader]: `${other?.id}` });
+  await device('POST /auth/impersonate', { token: createLink(shop.api.db, 'support', purpose) });
+  const items = [{ name: 'Boné', quantity: 1, unitPriceCents: 40_00 }];
+  const sale = { clientRequestId: 'made-offline', items, payments: [] };
+  expect((await device('POST /orders/sync', { orders: [sale] })).status).toBe(403);
+
+  // The page finds out which store is open, and can leave it.
+  expect((await device<SessionRecord>('GET /auth/me')).body.company?.id).toBe(company?.id);
+  expect((await device('POST /auth/logout')).status).toBe(204);
 });
 
 test('the owner takes all data along, without what opens anything', async () => {
