@@ -6,6 +6,7 @@ import { rewordTypedNotes } from '../customers/account.ts';
 import { migrateBooks } from '../finance/migrateBooks.ts';
 import { tellAnew } from '../orders/keepOrder.ts';
 import { migrateDeposits } from '../orders/status/cancelOrder.ts';
+import { migratePaidOrders } from '../orders/status/migratePaidOrders.ts';
 import {
   migrateArrivals,
   migrateRealCosts,
@@ -50,6 +51,7 @@ const steps = [
   migrateRealCosts,
   nameCorrectedCounts,
   migrateCouponUses,
+  migratePaidOrders,
 ];
 
 /** Value of `user_version` in databases that have run none of these migrations. */

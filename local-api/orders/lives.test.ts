@@ -23,7 +23,9 @@ import { setHouseRules } from '../testing/counter.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongAccounts } from '../testing/wrongAccounts.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
+import { keepOrder } from './keepOrder.ts';
 import { orders } from './orders.ts';
+import { migratePaidOrders } from './status/migratePaidOrders.ts';
 
 const shop = testShop();
 afterEach(() => {
@@ -158,6 +160,25 @@ test.each([
     });
   },
 );
+
+test('what an older version left open, although it was paid, is confirmed once', async () => {
+  const { call, order, stock } = await begin();
+  const { db } = shop.api;
+  const stored = ({ id }: Order) => orders.get(db, id) ?? expect.fail();
+  const { payments } = stored(await order(1, { payments: paid(50_00) }));
+  const [ordered, unpaid] = [
+    await order(2, { complete: false }),
+    await order(3, { complete: false }),
+  ];
+  keepOrder(db, { ...stored(ordered), source: 'catalog', payments });
+  for (const _ of ['first start', 'second start']) migratePaidOrders(db);
+  expect((await call<Order>(`GET /orders/${ordered.id}`)).body).toMatchObject({
+    status: 'confirmed',
+    events: [{ toStatus: 'open' }, { toStatus: 'confirmed', userName: 'Sistema' }],
+  });
+  expect(stored(unpaid).status).toBe('open');
+  expect(await stock()).toBe(7);
+});
 
 test('what was promised to two customers is missing from the latter, and to be bought', async () => {
   const { call, order } = await begin();
