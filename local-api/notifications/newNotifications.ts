@@ -8,6 +8,7 @@ import {
   joined,
   paymentProviderLabels,
   supplierPaymentReason,
+  truncate,
 } from '@torvi/contracts';
 import { itemsPreview } from '../orders/orderFacts.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
@@ -62,19 +63,29 @@ export function refundNotification(
   };
 }
 
+/** Maximum length of the customer's name in `pixRefundNotification`. */
+const maxShownName = 24;
+
 /**
  * Asks the team to send back a Pix that the customer had sent to the store's own key. The text includes the customer's
- * phone number, because some of the recipients can't open the order.
+ * phone number, because some of the recipients can't open the order. Phones show only four lines of the text, so a long
+ * name is shortened, and the reason comes last.
  */
 export function pixRefundNotification(
   order: StoredOrder,
   { amountCents, phone }: { amountCents: number; phone: string | null },
 ): NewNotification {
-  const recipient = joined(', ', [order.customerName, formatPhone(phone)]);
+  const recipient = joined(', ', [
+    truncate(order.customerName ?? '', maxShownName),
+    formatPhone(phone),
+  ]);
   const payment = joined(' para ', [formatMoney(amountCents), recipient]);
   return {
     ...refundNotification(order, { payment: 'Pix', amountCents, link: `/pedidos/${order.id}` }),
-    body: `${payment}. No Torvi já consta como estornado: envie o Pix pelo app do banco.`,
+    body: joined(' ', [
+      `${payment}. Chegou e ninguém devolveu ainda? Envie pelo app do banco.`,
+      order.cancelReason && `Motivo: ${order.cancelReason.replace(/\.$/, '')}.`,
+    ]),
   };
 }
 

@@ -10,6 +10,7 @@ import {
   type Product,
   type Purchase,
   type SessionRecord,
+  type TeamMember,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { awaitPix } from '../demo/onlinePayments.ts';
@@ -78,13 +79,14 @@ const tasks: Task[] = [
         { method: 'cash', amountCents: 10_00 },
       ];
       const { id, number } = await orderCap(call, payments, customer.id);
-      await call(`POST /orders/${id}/cancel`, { refundPayments: true });
+      const reason = 'Erro no lançamento';
+      await call(`POST /orders/${id}/cancel`, { reason, refundPayments: true });
       // Cash is returned at the counter at once, so this order causes no notification.
       const paidInCash = await orderCap(call, [{ method: 'cash', amountCents: 40_00 }]);
       await call(`POST /orders/${paidInCash.id}/cancel`, { refundPayments: true });
       return {
         title: `Devolva o Pix do pedido ${formatOrderNumber(number)}, que foi cancelado`,
-        body: `R$ 30,00 para ${customer.name}, ${formatPhone(customer.phone)}. No Torvi já consta como estornado: envie o Pix pelo app do banco.`,
+        body: `R$ 30,00 para ${customer.name}, ${formatPhone(customer.phone)}. Chegou e ninguém devolveu ainda? Envie pelo app do banco. Motivo: ${reason}.`,
         link: `/pedidos/${id}`,
       };
     },
@@ -141,6 +143,24 @@ test.each(tasks)(
     expect(await toldAfter(owner)).toMatchObject({ owner: [], manager: [] });
   },
 );
+
+test('whoever may not open a canceled order gets no link to it', async () => {
+  const owner = await shop.signedIn();
+  const email = 'gerente@loja.example';
+  const { id } =
+    (await owner<TeamMember[]>('GET /team/members')).body.find((each) => each.email === email) ??
+    expect.fail();
+  const giveAccess = (access: object) => owner(`PATCH /team/members/${id}`, access);
+  await giveAccess({ role: 'custom', permissions: ['finance.manage'] });
+  const seller = await shop.signedInWith(['sales.create', 'orders.manage']);
+  const order = await orderCap(seller, [{ method: 'pix', amountCents: 40_00 }]);
+  await seller(`POST /orders/${order.id}/cancel`, { refundPayments: true });
+  const links = [owner, await shop.signedIn(email)].map(
+    async (call) => (await call<NotificationList>('GET /notifications')).body.items[0]?.link,
+  );
+  expect(await Promise.all(links)).toEqual([`/pedidos/${order.id}`, null]);
+  await giveAccess({ role: 'manager' });
+});
 
 test('whoever receives goods that cost more than their price is reminded of it', async () => {
   const owner = await shop.signedIn();

@@ -30,17 +30,23 @@ const permissionsToAct: Readonly<Record<NotificationKind, readonly PermissionKey
   announcement: [],
 };
 
+type CanOpenLink = (reader: Pick<Call, 'member' | 'can'>) => boolean;
+
 /**
  * Sends a notification to all active members of a store who have the given permissions, and updates their open pages.
+ * Members for whom `canOpen` returns false get no link.
  */
 export function notify(
   sender: Sender,
   storeId: string,
   news: NewNotification,
   permissions = permissionsToAct[news.type],
+  canOpen: CanOpenLink = () => true,
 ) {
   for (const member of members.find(sender.db, { companyId: storeId, isActive: true })) {
-    if (hasAllPermissions(permissionsOf(member), permissions)) notifyMember(sender, member, news);
+    const can: Call['can'] = (needed) => hasAllPermissions(permissionsOf(member), needed);
+    if (!can(permissions)) continue;
+    notifyMember(sender, member, canOpen({ member, can }) ? news : { ...news, link: null });
   }
 }
 
@@ -63,6 +69,7 @@ export function notifyUnlessPermitted(
   call: Call,
   news: NewNotification,
   permissions: readonly PermissionKey[],
+  canOpen?: CanOpenLink,
 ) {
-  if (!call.can(permissions)) notify(call, call.storeId, news, permissions);
+  if (!call.can(permissions)) notify(call, call.storeId, news, permissions, canOpen);
 }

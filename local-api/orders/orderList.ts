@@ -12,25 +12,28 @@ import { missingReader } from './promisedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
+/** Member whose access to orders is checked. Any `Call` can be passed. */
+export type OrderViewer = Pick<Call, 'member' | 'can'>;
+
 /**
  * Returns the conditions that find a member's own sales, for lists and totals. Sales without a seller also belong to
  * every member who manages orders.
  */
-export function ownSalesConditions(call: Call) {
-  const { userId } = call.member;
+export function ownSalesConditions(viewer: OrderViewer) {
+  const { userId } = viewer.member;
   const own = [{ sellerId: userId }, { recordedById: userId }];
-  return call.can('orders.manage') ? [...own, { sellerId: null }] : own;
+  return viewer.can('orders.manage') ? [...own, { sellerId: null }] : own;
 }
 
 /**
  * Returns the condition for the orders that a member may see: all of them, or only her own sales. Members who manage
  * orders also see every order that isn't completed.
  */
-export function visibleTo(call: Call): ConditionOf<typeof orders> {
-  const { companyId } = call.member;
-  if (call.can('sales.view_all')) return { companyId };
-  const shared = call.can('orders.manage') ? [{ completedAt: null }] : [];
-  return { companyId, anyOf: [...ownSalesConditions(call), ...shared] };
+export function visibleTo(viewer: OrderViewer): ConditionOf<typeof orders> {
+  const { companyId } = viewer.member;
+  if (viewer.can('sales.view_all')) return { companyId };
+  const shared = viewer.can('orders.manage') ? [{ completedAt: null }] : [];
+  return { companyId, anyOf: [...ownSalesConditions(viewer), ...shared] };
 }
 
 /**

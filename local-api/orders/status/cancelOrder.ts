@@ -15,6 +15,7 @@ import { orders } from '../orders.ts';
 import { keptCentsOf } from '../payments/paymentState.ts';
 import { refundAsCredit, reversePayments } from '../payments/payments.ts';
 import { remainingRefundCents, reversalOf } from '../payments/reversal.ts';
+import { canOpenOrder } from '../requireOrderFromUrl.ts';
 import { remainingPieces } from '../returns/returnedPieces.ts';
 import type { StoredOrder } from '../StoredOrder.ts';
 
@@ -70,7 +71,9 @@ export function cancelOrder(
   if (pixCents > 0) {
     const phone = contactOf(call.db, canceled).customerPhone;
     const news = pixRefundNotification(canceled, { amountCents: pixCents, phone });
-    notifyUnlessPermitted(call, news, ['finance.manage']);
+    notifyUnlessPermitted(call, news, ['finance.manage'], (reader) =>
+      canOpenOrder(call.db, reader, canceled),
+    );
   }
   return canceled;
 }
