@@ -32,7 +32,7 @@ import {
 } from '@torvi/ui';
 import { useState } from 'react';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
-import { orderKindLabel } from '../../shared/orderFacts.ts';
+import { amountDue, orderKindLabel } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { PiecesField } from './PiecesField.tsx';
 import {
@@ -79,12 +79,15 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   const goods = returnedGoods(items, returned);
   const refundCents = refundCentsOf(order, returned);
   const soldAnewCents = sumOf(taken, (each) => lineTotalCents(each.quantity, each.priceCents ?? 0));
-  // In an exchange, the store doesn't pay back a price difference. This text advises the user to refund the returned
-  // pieces in cash instead, and to sell the new pieces separately. The advice is left out if the customer would then
-  // get back another amount, for example because this order had a discount.
+  // In an exchange, the store doesn't pay back a price difference, or deduct it from what the customer still owes. This
+  // text advises the user to take back the returned pieces for cash instead, and to sell the new pieces separately. The
+  // advice is left out if that would come to another amount, for example because this order had a discount.
+  const [settles, toSettle] =
+    amountDue(order) > 0 ? ['desconta', 'descontá-la'] : ['devolve', 'devolvê-la'];
+  const returnedCents = sumOf(outcomesOf(order, 'cash', returned), ({ cents }) => cents);
   const cashAdvice =
-    refundCents - soldAnewCents === -moreCents
-      ? ' Para devolvê-la, escolha “Devolver em dinheiro” e registre a outra peça em Vender.'
+    returnedCents - soldAnewCents === -moreCents
+      ? ` Para ${toSettle}, escolha “Devolver em dinheiro” e registre a outra peça em Vender.`
       : '';
   const outcomes = lines.length > 0 && !isSwap ? outcomesOf(order, refund, returned) : [];
 
@@ -185,7 +188,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
         <Notice tone="warning">
           {moreCents > 0
             ? `O que vai no lugar custa ${formatMoney(moreCents)} a mais, e a troca não cobra a diferença. Receba-a em Vender, como venda avulsa.`
-            : `O que vai no lugar custa ${formatMoney(-moreCents)} a menos, e a troca não devolve a diferença.${cashAdvice}`}
+            : `O que vai no lugar custa ${formatMoney(-moreCents)} a menos, e a troca não ${settles} a diferença.${cashAdvice}`}
         </Notice>
       )}
       <SwitchRow
