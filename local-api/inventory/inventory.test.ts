@@ -60,6 +60,25 @@ async function confirmOrder(call: Device, product: Product, quantity = 1): Promi
   return id;
 }
 
+test('an order tells whether its pieces were counted after they had left the shelf', async () => {
+  const call = await shop.signedIn();
+  const product = await register(call);
+  const isCounted = async (id: string) => (await call<Order>(`GET /orders/${id}`)).body.isCounted;
+  const sell = async () => (await call<Order>('POST /orders', sale(product, 50_00))).body.id;
+  const [sold, toPack] = [await sell(), await confirmOrder(call, product)];
+  expect(await isCounted(sold)).toBeUndefined();
+  const count = await begin(call, [product]);
+  await count.type(count.lines[0], 9);
+  expect([await isCounted(sold), await isCounted(toPack)]).toEqual([true, undefined]);
+
+  const later = await sell();
+  await count.apply();
+  expect(await isCounted(later)).toBeUndefined();
+  const stock = { type: 'adjustment', quantity: 8 };
+  await call(`POST /products/${product.id}/stock-movements`, stock);
+  expect(await isCounted(later)).toBe(true);
+});
+
 test.each<[what: string, steps: Step[], line: [number, number | null], stock: number]>([
   [
     'a sale after the count stays sold',

@@ -16,6 +16,7 @@ export interface StoredOrder
       | 'refundEntryId'
       | 'creditCents'
       | 'debtCents'
+      | 'isCounted'
       | 'reversal'
       | 'changeCents'
       | 'paymentStatus'

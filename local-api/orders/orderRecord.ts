@@ -9,6 +9,7 @@ import { catalogUrl } from '../catalog/catalogUrls.ts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import { entries } from '../finance/entries.ts';
+import { isCountedAfterSale } from '../inventory/isCountedAfterSale.ts';
 import { chargesOf } from '../payments/charges.ts';
 import { type StoredStore, stores } from '../stores/stores.ts';
 import { hasNoStockRecord } from './orderStock.ts';
@@ -49,6 +50,7 @@ export function orderRecord(db: Db, stored: StoredOrder): Order {
     returnedCents: returnedCentsOf(stored),
     isUndone: isUndone(stored),
     missing: missingReader(db, stored.companyId)(stored),
+    ...(hasTakenStock && isCountedAfterSale(db, stored) && { isCounted: true }),
     payments: order.payments.map(paymentRecord),
     paidCents,
     dueCents,

@@ -10,13 +10,10 @@ import { type CancellationRefund, moneyQuestionOf } from './moneyQuestion.ts';
 
 const outOfStock = 'Sem estoque';
 
-const reasonPresets = [
-  'Cliente desistiu',
-  outOfStock,
-  'Pedido duplicado',
-  'Erro no lançamento',
-  'Não pagou',
-];
+/** Reasons for canceling an order whose pieces never left the store. */
+const mistakes = ['Pedido duplicado', 'Erro no lançamento'];
+
+const reasonPresets = ['Cliente desistiu', outOfStock, ...mistakes, 'Não pagou'];
 
 export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [orderAtOpening] = useState(order);
@@ -28,6 +25,13 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
   const question = moneyQuestionOf(order);
   const kind = orderKindLabel(order);
   const name = `${kind.toLowerCase()} ${formatOrderNumber(order.number)}`;
+
+  // If the pieces never left, the count has already added them to the stock again.
+  const countedNote =
+    restock &&
+    order.isCounted &&
+    mistakes.includes(reason) &&
+    'O estoque foi contado depois da venda: confira o saldo após cancelar.';
 
   function finish() {
     const done = kind === 'Pedido' ? 'cancelado' : 'cancelada';
@@ -79,7 +83,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
       )}
       <SwitchRow
         title="Devolver os itens ao estoque"
-        description="As peças voltam a ficar disponíveis para venda."
+        description={countedNote || 'As peças voltam a ficar disponíveis para venda.'}
         checked={restock}
         onCheckedChange={setRestock}
       />
