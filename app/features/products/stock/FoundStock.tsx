@@ -5,6 +5,7 @@ import { ReadList } from '#core/page/ReadList.tsx';
 import { idOfItem, useSaveStockSettings, type useStockItems } from '../api/stock.ts';
 import type { ManualMovementKind } from '../shared/movements/manualMovements.ts';
 import { StockMovementSheet } from '../shared/movements/StockMovementSheet.tsx';
+import { showFormerStockToast } from '../shared/showFormerStockToast.ts';
 import { NothingInStock } from './NothingInStock.tsx';
 import { StockList } from './StockList.tsx';
 import { StockTable } from './StockTable.tsx';
@@ -40,9 +41,13 @@ export function FoundStock({ list, filters }: FoundStockProps) {
               setMoved({ item: moving, type });
               setIsMoving(true);
             }}
-            onStartCounting={({ productId }) =>
-              saveSettings({ productId, manageStock: true }, { onSuccess: tellOfStart })
-            }
+            onStartCounting={({ productId }) => {
+              const hasStock = items.some(
+                (each) => each.productId === productId && each.stock !== 0,
+              );
+              const onSuccess = hasStock ? showFormerStockToast : tellOfStart;
+              saveSettings({ productId, manageStock: true }, { onSuccess });
+            }}
           />
         )}
       </ReadList>

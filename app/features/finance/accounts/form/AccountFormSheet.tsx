@@ -144,7 +144,12 @@ function OpeningBalance({ form, today }: { form: Form<AccountFormValues>; today:
             />
           )}
         </FormField>
-        <FormField form={form} name="openingDate" label="Data do saldo">
+        <FormField
+          form={form}
+          name="openingDate"
+          label="Data do saldo"
+          hint="O que veio antes não conta."
+        >
           {(control) => (
             <DayInput
               {...control}

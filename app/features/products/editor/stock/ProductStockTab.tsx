@@ -1,6 +1,7 @@
 import { cx, toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { type StockSettings, useSaveStockSettings } from '../../api/stock.ts';
+import { showFormerStockToast } from '../../shared/showFormerStockToast.ts';
 import type { ProductFormContext } from '../ProductFormContext.ts';
 import { stockDetailsOf } from './balances.ts';
 import { CurrentStock } from './CurrentStock.tsx';
@@ -23,15 +24,17 @@ export function ProductStockTab({ ctx }: { ctx: ProductFormContext }) {
   const { manageStock, minStock, unit } = stock;
   const canChange = product ? canStock : !readOnly;
 
-  function change(changes: Partial<StockSettings>, done: string) {
+  function change(changes: Partial<StockSettings>, showDone: () => void) {
     if (product) {
-      const onSuccess = () => toast.success(done);
-      settings.mutate({ productId: product.id, ...changes }, { onSuccess });
+      settings.mutate({ productId: product.id, ...changes }, { onSuccess: showDone });
     } else form.set(changes);
   }
 
   const switchTo = (isOn: boolean) =>
-    change({ manageStock: isOn }, `Controle de estoque ${isOn ? 'ativado' : 'desativado'}`);
+    change({ manageStock: isOn }, () => {
+      if (isOn && stock.stock !== 0) showFormerStockToast();
+      else toast.success(`Controle de estoque ${isOn ? 'ativado' : 'desativado'}`);
+    });
   const balances = manageStock && stock.hasVariants && (
     <VariantBalances ctx={ctx} canMove={canChange} />
   );
@@ -75,7 +78,7 @@ export function ProductStockTab({ ctx }: { ctx: ProductFormContext }) {
         value={minStock}
         unit={unit}
         onSave={(changes) => {
-          change(changes, 'Estoque mínimo atualizado');
+          change(changes, () => toast.success('Estoque mínimo atualizado'));
           setMinOpen(false);
         }}
       />
