@@ -1,4 +1,9 @@
-import { type AuditAction, type AuditChanges, entryOf } from '@torvi/contracts';
+import {
+  type AuditAction,
+  type AuditChanges,
+  entryOf,
+  type ProductVariant,
+} from '@torvi/contracts';
 
 /** Action to log for an endpoint, or a function that chooses it by the changed fields. */
 type Deed = AuditAction | ((changes: AuditChanges | null) => AuditAction) | null;
@@ -47,7 +52,7 @@ export const endpointActions = {
   'POST /products': 'product.created',
   'POST /products/import': 'product.imported',
   'PATCH /products/:id': (changes) =>
-    isPriceOnly(changes) ? 'product.price_changed' : 'product.updated',
+    hasNewPrice(changes) ? 'product.price_changed' : 'product.updated',
   'DELETE /products/:id': 'product.deleted',
   'POST /products/:id/restore': 'product.restored',
   'POST /products/:id/duplicate': 'product.created',
@@ -142,7 +147,8 @@ export const endpointActions = {
   'PATCH /finance/categories/:id': 'finance_category.updated',
   'DELETE /finance/categories/:id': 'finance_category.deleted',
   'POST /finance/entries': 'finance_entry.created',
-  'PATCH /finance/entries/:id': 'finance_entry.updated',
+  'PATCH /finance/entries/:id': (changes) =>
+    isUnpaid(changes) ? 'finance_entry.unpaid' : 'finance_entry.updated',
   'DELETE /finance/entries/:id': 'finance_entry.deleted',
   'POST /finance/entries/:id/pay': 'finance_entry.paid',
   'POST /finance/entries/:id/unpay': 'finance_entry.unpaid',
@@ -172,8 +178,20 @@ export function endpointActionOf(address: string): Deed {
   return entryOf<Deed>(endpointActions, address) ?? null;
 }
 
-const prices = ['priceCents', 'promoPriceCents'];
-
-function isPriceOnly(changes: AuditChanges | null): boolean {
-  return changes !== null && Object.keys(changes).every((name) => prices.includes(name));
+function isUnpaid(changes: AuditChanges | null): boolean {
+  const { from, to } = changes?.['paidAt'] ?? {};
+  return from != null && to == null;
 }
+
+/** Tells whether the price of a product or of one of its variants has changed. New variants don't count. */
+function hasNewPrice(changes: AuditChanges | null): boolean {
+  if (changes?.['priceCents'] || changes?.['promoPriceCents']) return true;
+  const { from, to } = changes?.['variants'] ?? {};
+  if (!isVariantList(from) || !isVariantList(to)) return false;
+  return to.some(({ id, priceCents }) =>
+    from.some((before) => before.id === id && before.priceCents !== priceCents),
+  );
+}
+
+const isVariantList = (value: unknown): value is Pick<ProductVariant, 'id' | 'priceCents'>[] =>
+  Array.isArray(value);
