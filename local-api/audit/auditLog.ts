@@ -1,8 +1,14 @@
 import { createHash } from 'node:crypto';
-import { type AuditAction, type AuditEntry, auditActionLabel } from '@torvi/contracts';
+import {
+  type AuditAction,
+  type AuditEntry,
+  auditActionLabel,
+  type PermissionKey,
+} from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { searchText } from '../database/where.ts';
+import { detailsPermissionOf } from './detailsPermission.ts';
 import { severityOf } from './severityOf.ts';
 
 interface StoredEntry extends Omit<AuditEntry, 'sealed'> {
@@ -11,6 +17,11 @@ interface StoredEntry extends Omit<AuditEntry, 'sealed'> {
   number: number;
   /** User who acted, for filtering the log by person. Null: support staff, a customer or the system. */
   actorId: string | null;
+  /**
+   * Permission without which a member only sees who did what, but neither record nor amounts. Null: none is needed.
+   * Absent: the entry is from an older version, which didn't log names and amounts of such records.
+   */
+  detailsPermission?: PermissionKey | null;
   /** Hash of this entry and the previous entry's seal, so that changed or removed entries can be detected. */
   seal: string;
   previousSeal: string;
@@ -23,6 +34,7 @@ export const auditLog = new Collection('audit_log', {
     actorId: entry.actorId,
     severity: entry.severity,
     action: entry.action,
+    detailsPermission: entry.detailsPermission ?? null,
     words: searchText(
       entry.actorName,
       entry.actorEmail,
@@ -31,7 +43,10 @@ export const auditLog = new Collection('audit_log', {
       reasonOf(entry),
     ),
   }),
-  indexes: [['companyId'], ['companyId', 'occurredAt', 'actorId', 'severity', 'action', 'words']],
+  indexes: [
+    ['companyId'],
+    ['companyId', 'occurredAt', 'actorId', 'severity', 'action', 'detailsPermission', 'words'],
+  ],
   // The log is kept after a store is deleted, because it may be needed as evidence.
   outlivesStore: true,
 });
@@ -69,6 +84,7 @@ export function addEntry(db: Db, entry: NewEntry) {
     // Reports are logged without user, device and IP address, so that a store can't find out who reported it.
     ...(action === 'store.reported' ? { companyId, action, actorType } : entry),
     severity: severityOf(action),
+    detailsPermission: detailsPermissionOf(action),
     id: `${companyId}/${number}`,
     number,
     previousSeal: last?.seal ?? '',
@@ -76,10 +92,22 @@ export function addEntry(db: Db, entry: NewEntry) {
   auditLog.put(db, { ...content, seal: sealOf(content) });
 }
 
-/** Returns an entry as the log shows it. `sealed` is false if the entry was changed after it was written. */
-export function auditEntry({ seal, ...content }: StoredEntry): AuditEntry {
-  const { companyId, number, actorId, previousSeal, ...entry } = content;
-  return { ...entry, id: String(number), sealed: sealOf(content) === seal };
+/**
+ * Returns an entry as the log shows it to a member with the permissions of `can`. `sealed` is false if the entry was
+ * changed after it was written.
+ */
+export function auditEntry(
+  { seal, ...content }: StoredEntry,
+  can: (permission: PermissionKey) => boolean = () => true,
+): AuditEntry {
+  const { companyId, number, actorId, previousSeal, detailsPermission, ...entry } = content;
+  const isHidden = detailsPermission && !can(detailsPermission);
+  return {
+    ...entry,
+    ...(isHidden && { summary: null, changes: null, metadata: null }),
+    id: String(number),
+    sealed: sealOf(content) === seal,
+  };
 }
 
 function sealOf(content: Omit<StoredEntry, 'seal'>): string {

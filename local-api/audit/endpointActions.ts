@@ -70,7 +70,7 @@ export const endpointActions = {
   'POST /uploads/images': 'media.uploaded',
   'DELETE /uploads/:id': null,
   'POST /ai/product-suggestion': 'ai.used',
-  'POST /intelligence/ai-summary': 'ai.used',
+  'POST /intelligence/ai-summary': 'intelligence.summarized',
   'POST /intelligence/refresh': null,
 
   // Orders are logged one by one, since a device that was offline sends several at once.
@@ -92,7 +92,8 @@ export const endpointActions = {
   'DELETE /coupons/:id': 'coupon.deleted',
   'POST /coupons/validate': null,
   'POST /payments/gateways': 'payment.gateway_connected',
-  'PATCH /payments/gateways/:id': 'payment.gateway_updated',
+  'PATCH /payments/gateways/:id': (changes) =>
+    changes?.['accountName'] ? 'payment.gateway_reconnected' : 'payment.gateway_updated',
   'POST /payments/gateways/:id/test': 'payment.gateway_tested',
   'DELETE /payments/gateways/:id': 'payment.gateway_disconnected',
   'POST /payments/charges/:id/refresh': 'payment.charge_refreshed',

@@ -1,60 +1,50 @@
-import {
-  type AuditAction,
-  formatOrderNumber,
-  type ImpersonationInfo,
-  joined,
-} from '@torvi/contracts';
+import type { AuditAction, ImpersonationInfo } from '@torvi/contracts';
 import { activeMember } from '../accounts/members.ts';
-import { type StoredUser, users } from '../accounts/users.ts';
+import type { StoredUser } from '../accounts/users.ts';
 import type { Db } from '../database/database.ts';
 import type { Call } from '../server/call.ts';
 import type { Endpoint } from '../server/endpoint.ts';
 import { addEntry } from './auditLog.ts';
-import { changedFields } from './changedFields.ts';
+import { type Act, describeAct } from './describeAct.ts';
 import { endpointActionOf } from './endpointActions.ts';
-import { withNames } from './withNames.ts';
-
-/** Fields whose changes are always logged, even if the request didn't contain them. */
-const resulting = [
-  'allowSupportAccess',
-  'balanceCents',
-  'isActive',
-  'isFeatured',
-  'permissions',
-  'role',
-  'stock',
-];
 
 /**
- * Carries out a request and logs who made it, for which record, and which fields changed. The record is the one in the
- * URL, or else the response.
+ * Carries out a request and logs who made it, for which record and amount, and which fields changed. The record is the
+ * one in the URL, or else the response.
  */
 export function logged(call: Call, { method, path }: Endpoint, act: () => unknown): unknown {
   const action = endpointActionOf(`${method} ${path}`);
   if (!action) return act();
   // Must be read before the request is carried out, because the request may end the session or open another store.
   const author = authorOf(call);
-  const answer = act();
-  if (!author) return answer;
+  const response = act();
+  if (!author) return response;
 
   const { records, before } = call.subject ?? {};
   const after = before && records?.get(call.db, before.id);
-  const sent = call.body ?? {};
-  const fields = new Set([...Object.keys(sent), ...resulting]);
-  const changes = before && after ? changedFields(before, after, fields) : null;
+  const body = { ...(call.body ?? {}) };
+  const sent = method === 'POST' ? withoutLists(body) : body;
+  const told = describeAct(call.db, { before, after, sent, response, facts: call.auditFacts });
   addEntry(call.db, {
     ...author,
-    action: call.auditAction ?? (typeof action === 'function' ? action(changes) : action),
-    summary: nameOf(call.db, after ?? before ?? answer),
-    changes: changes && withNames(call.db, changes),
-    metadata: detailsOf(sent),
+    ...told,
+    action: call.auditAction ?? (typeof action === 'function' ? action(told.changes) : action),
   });
-  return answer;
+  return response;
 }
 
-interface Details {
-  /** Record that the action concerns. */
-  of?: object;
+/**
+ * Removes lists from the body of a POST request: they say what to do with some records, such as returned pieces, and
+ * aren't fields to compare.
+ */
+function withoutLists(body: object): Record<string, unknown> {
+  const fields = Object.entries(body).filter(([, value]) => !Array.isArray(value));
+  return Object.fromEntries(fields);
+}
+
+interface Details extends Pick<Act, 'before' | 'sent'> {
+  /** Record that the action concerns, as it is after the action. */
+  of?: object | undefined;
   metadata?: Record<string, unknown>;
   /** User and store of the action. Absent: those of the request's session. */
   by?: Doer;
@@ -72,21 +62,23 @@ interface Doer {
 export function log(
   call: Call,
   action: AuditAction,
-  { of, metadata = {}, by, actor }: Details = {},
+  { of: after, before, sent, metadata: facts, by, actor }: Details = {},
 ) {
   const author = by ? authorFrom(call, by) : authorOf(call, actor);
-  if (author) addEntry(call.db, { ...author, action, summary: nameOf(call.db, of), metadata });
+  if (!author) return;
+  addEntry(call.db, { ...author, ...describeAct(call.db, { before, after, sent, facts }), action });
 }
 
-/** Logs something that happened to an order automatically, without a user. */
+/** Logs something that happened to a record automatically, without a user. */
 export function logSystemAction(
   db: Db,
   action: AuditAction,
-  order: { companyId: string },
-  metadata: Record<string, unknown> = {},
+  record: { companyId: string },
+  facts: Record<string, unknown> = {},
 ) {
-  const { companyId } = order;
-  addEntry(db, { companyId, actorType: 'system', action, summary: nameOf(db, order), metadata });
+  const { companyId } = record;
+  const told = describeAct(db, { after: record, facts });
+  addEntry(db, { ...told, companyId, actorType: 'system', action });
 }
 
 function authorOf(call: Call, actor?: StoredUser) {
@@ -119,29 +111,4 @@ function authorFrom(
   }
   const { id: actorId, name: actorName, email: actorEmail } = actor;
   return { ...place, actorType: 'user', actorId, actorName, actorEmail } as const;
-}
-
-/**
- * Returns the name under which users know a record: an order's number and customer, or else its name, label, person,
- * e-mail or code.
- */
-export function nameOf(db: Db, record: unknown): string | null {
-  if (typeof record !== 'object' || record === null) return null;
-  const { number, customerName, name, label, userId, email, code } = record as Record<
-    string,
-    unknown
-  >;
-  if (typeof number === 'number') {
-    const buyer = typeof customerName === 'string' && customerName;
-    return joined(' · ', [formatOrderNumber(number), buyer]);
-  }
-  const person = typeof userId === 'string' ? users.get(db, userId)?.name : undefined;
-  const names = [name, label, person, email, code].filter((each) => typeof each === 'string');
-  return names.find((each) => each !== '') ?? null;
-}
-
-/** Returns the amount and the reason from the request, if it has them. */
-function detailsOf(sent: object): Record<string, unknown> {
-  const details = Object.entries(sent).filter(([name]) => ['amountCents', 'reason'].includes(name));
-  return Object.fromEntries(details);
 }

@@ -50,6 +50,7 @@ export const customerAccountEndpoints = [
     const customer = requireCustomerFromUrl(call);
     const { type, amountCents, paymentMethod, methodId, note } = call.body;
     call.auditAction = `customer.account_${type}`;
+    call.auditFacts = { notes: note };
     if (type === 'charge') demandWithinCreditLimit(customer, amountCents);
     if (type === 'payment') {
       demandOpenDrawer(call, [{ method: paymentMethod ?? 'cash', amountCents }]);
@@ -72,6 +73,7 @@ export const customerAccountEndpoints = [
     if (entry.orderId) throw refuse.unprocessable('Cancele a venda para estornar este lançamento.');
     if (!isReversible(entry)) throw refuse.conflict('Este lançamento já foi estornado.');
     reverseEntry(call.db, entry, call.member.userId);
+    call.auditFacts = { amountCents: Math.abs(entry.deltaCents), notes: entry.note };
     return finishAccountChange(call);
   }),
 

@@ -1,6 +1,6 @@
 import { users } from '../accounts/users.ts';
 import { addEntry } from '../audit/auditLog.ts';
-import { nameOf } from '../audit/logRequest.ts';
+import { nameOf } from '../audit/recordName.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { bookingAction } from '../orders/selling/bookOrder.ts';

@@ -80,7 +80,10 @@ export const financeAccountEndpoints = [
   }),
 
   endpoint('PUT /finance/accounts/:id/routing', { access, body: paymentRoutingSchema }, (call) => {
-    const { id } = requireAccountFromUrl(call);
+    const account = requireAccountFromUrl(call);
+    const { id } = account;
+    const withMethods = () => ({ ...account, methodIds: methodNamesOf(call, id) });
+    call.subject = { records: { get: withMethods }, before: withMethods() };
     assignPaymentMethods(call, id, call.body);
     return accountRecords(call.db, currentStore(call)).find((account) => account.id === id);
   }),
@@ -92,6 +95,12 @@ export const financeAccountEndpoints = [
       accountStatement(call.db, currentStore(call), requireAccountFromUrl(call), call.query),
   ),
 ];
+
+/** Returns the names of the payment methods and providers whose money the account receives, for the activity log. */
+const methodNamesOf = (call: Call, accountId: string) =>
+  paymentRoutesOf(currentStore(call))
+    .filter((way) => way.accountId === accountId)
+    .map(({ label }) => label);
 
 type Sent = OutputOf<typeof financeAccountUpdateSchema>;
 

@@ -59,6 +59,10 @@ export const financeEntryEndpoints = [
           ...(month > 0 && later),
         });
       });
+      // The activity log lists a series under its first entry, but without "1 de 3".
+      const [named] = saved;
+      const before: StoredEntry | undefined = named && { ...named, installment: null };
+      if (before) call.subject = { before };
       return { entries: saved.map(entryReader(call.db, currentStore(call))) };
     },
   ),

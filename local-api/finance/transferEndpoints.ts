@@ -58,6 +58,8 @@ export const financeTransferEndpoints = [
         'Esta transferência está conciliada com o extrato do banco. Desfaça a conciliação antes.',
       );
     }
+    const [side] = sides;
+    if (side) call.subject = { before: transferRecord(call, side) };
     for (const { id } of sides) entries.remove(call.db, id);
   }),
 ];

@@ -13,6 +13,7 @@ import type { Access, Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { setStatus } from './changeOrder.ts';
 import { closeConditional } from './conditionals/closeConditional.ts';
+import { movedFacts } from './movedFacts.ts';
 import { orderRecord } from './orderRecord.ts';
 import { addPayments } from './payments/addPayments.ts';
 import { txidOf } from './receipt.ts';
@@ -61,6 +62,9 @@ export const orderActionEndpoints = [
   ),
 ];
 
-function recordAfter(call: Call, act: (order: StoredOrder) => StoredOrder) {
-  return orderRecord(call.db, act(requireOrderFromUrl(call)));
+function recordAfter(call: Call<object>, act: (order: StoredOrder) => StoredOrder) {
+  const before = requireOrderFromUrl(call);
+  const after = act(before);
+  call.auditFacts = movedFacts(before, after, call.body);
+  return orderRecord(call.db, after);
 }

@@ -67,6 +67,7 @@ export const paymentEndpoints = [
       demandReauthentication(call);
       provider.refund(call.db, charge.providerChargeId, amountCents);
       bookChargeRefund(call, charge, { amountCents, reason: call.body.reason });
+      call.auditFacts = { amountCents };
       return { message: `Reembolso de ${formatMoney(amountCents)} enviado.` };
     },
   ),

@@ -75,6 +75,8 @@ export const gatewayEndpoints = [
         lastCheckedAt: new Date().toISOString(),
         lastError: null,
       });
+      call.subject = { records: gateways, before: gateway };
+      call.auditFacts = { accountName: gateway.accountName };
       changeOnline(call, assignGatewaySlots(onlineSettings(call), gateway));
       const record = gatewayRecord(call, gateway);
       return {

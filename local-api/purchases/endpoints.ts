@@ -69,6 +69,8 @@ export const purchaseEndpoints = [
   endpoint('DELETE /purchases/:id', { access }, (call) => {
     const purchase = openPurchase(call);
     demandAction(call, purchase, 'delete', 'Só um rascunho pode ser excluído.');
+    const { totalCents } = purchaseSummary(purchase);
+    call.auditFacts = { totalCents };
     purchases.remove(call.db, purchase.id);
   }),
 

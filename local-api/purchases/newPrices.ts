@@ -136,8 +136,11 @@ export function applyPrices(call: Call, items: ApplyPricesRequest['items']): num
     }
     if (priceCents === (variant ? variant.priceCents : product.priceCents)) continue;
     updated += 1;
-    const name = nameOf(stockedItem(product, variant ?? null));
-    log(call, 'product.price_changed', { of: { name }, metadata: { priceCents } });
+    const item = stockedItem(product, variant ?? null);
+    const name = nameOf(item);
+    const before = { name, priceCents: listPriceCentsOf(item) };
+    const of = { name, priceCents };
+    log(call, 'product.price_changed', { before, of, sent: of });
     // The former prices are those before this request, even if it changes several variants of a product.
     const former = formerPrices.get(productId) ?? chargedPricesOf(product);
     formerPrices.set(productId, former);

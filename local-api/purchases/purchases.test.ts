@@ -200,7 +200,8 @@ test('new prices hold at once, and sellers and other stores see no purchases', a
   expect((await apply()).body).toEqual({ updated: 0 });
   expect((await read(owner, product)).priceCents).toBe(7990);
   const [entry] = (await owner<PagedList<AuditEntry>>('GET /audit?')).body.items;
-  expect(entry).toMatchObject({ summary: product.name, metadata: { priceCents: 7990 } });
+  const changes = { priceCents: { from: product.priceCents, to: 7990 } };
+  expect(entry).toMatchObject({ summary: product.name, changes });
 
   const seller = await shop.signedIn('vendas@loja.example');
   for (const address of [

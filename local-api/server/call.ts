@@ -29,9 +29,10 @@ export type Access =
   | readonly PermissionKey[]
   | { anyOf: readonly PermissionKey[] };
 
-/** The record that a request changes, as it was before the change, and the collection that contains it. */
+/** The record that a request changes, as it was before the change. */
 interface Subject {
-  records: { get: (db: Db, id: string) => object | undefined };
+  /** Collection that contains the record. Absent: the request creates or deletes the record, so nothing is compared. */
+  records?: { get: (db: Db, id: string) => object | undefined };
   before: Stored;
 }
 
@@ -78,6 +79,8 @@ export class Call<Body = unknown, Query = unknown> {
   subject: Subject | undefined;
   /** Action for the audit log, if it depends on the request's content. Undefined: the one in `endpointActions`. */
   auditAction: AuditAction | undefined;
+  /** Facts for the audit log that are neither in the request nor in the record, such as what a customer got back. */
+  auditFacts: Readonly<Record<string, unknown>> | undefined;
   readonly #session: StoredSession | undefined;
   readonly #storeOnScreen: string | undefined;
 

@@ -5,7 +5,7 @@ import {
   type SeenValues,
   seenValuesSchema,
 } from '@torvi/contracts';
-import { nameOf } from '../audit/logRequest.ts';
+import { nameOf } from '../audit/recordName.ts';
 import { type Db, withoutChanges } from '../database/database.ts';
 import type { Endpoint } from './endpoint.ts';
 import { Refusal } from './refusal.ts';

@@ -69,6 +69,7 @@ export const cashEndpoints = [
   endpoint('POST /finance/cash/close', { access, body: cashCloseSchema }, (call) => {
     const { sessionId, countedCashCents, notes } = call.body;
     const session = demandOpen(call, sessionId);
+    call.subject = { records: cashSessions, before: session };
     const closed = {
       ...session,
       countedCashCents,

@@ -23,6 +23,8 @@ export const goalEndpoints = [
       const { db, storeId: companyId, body } = call;
       const month = monthAsked(call);
       const id = goalId(companyId, month);
+      const records = { get: () => goals.get(db, id) ?? { id, month } };
+      call.subject = { records, before: records.get() };
       if (Object.values(body).every((target) => target === null)) {
         call.auditAction = 'finance_goal.deleted';
         goals.remove(db, id);

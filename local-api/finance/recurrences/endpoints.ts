@@ -49,6 +49,7 @@ export const recurrenceEndpoints = [
       billed: [],
     };
     recurrences.put(db, recurrence);
+    call.subject = { records: recurrences, before: recurrence };
     return resultOf({ generated: makeBills(db, recurrence) });
   }),
 

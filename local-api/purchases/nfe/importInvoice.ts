@@ -14,7 +14,7 @@ import { refuse } from '../../server/refusal.ts';
 import type { ApiContext } from '../../server/serverContext.ts';
 import { stores } from '../../stores/stores.ts';
 import type { StoredSupplier } from '../../suppliers/suppliers.ts';
-import { purchaseRecord } from '../purchaseRecord.ts';
+import { purchaseRecord, purchaseSummary } from '../purchaseRecord.ts';
 import { purchases } from '../purchases.ts';
 import { newPurchase, savePurchase } from '../savePurchase.ts';
 import { doublesOf, otherPartOf } from './findDoubles.ts';
@@ -70,7 +70,8 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
       ...extraCostsOf(invoice, lines),
     },
   );
-  log(call, 'purchase.imported_nfe', { of: purchase });
+  const { totalCents } = purchaseSummary(purchase);
+  log(call, 'purchase.imported_nfe', { of: purchase, metadata: { totalCents } });
   const otherPart = laterSale && otherPartOf(call, purchase, laterSale.part);
   return {
     purchase: purchaseRecord(call, purchase),

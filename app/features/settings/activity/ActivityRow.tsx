@@ -1,6 +1,6 @@
 import { type AuditEntry, auditActionLabel, countLabel, formatTime } from '@torvi/contracts';
 import { Avatar, Badge, cx } from '@torvi/ui';
-import { actorName, severityLooks, summaryText } from './entryTexts.ts';
+import { actorName, amountText, severityLooks, summaryText } from './entryTexts.ts';
 
 interface ActivityRowProps {
   entry: AuditEntry;
@@ -12,6 +12,7 @@ export function ActivityRow({ entry, timezone, onOpen }: ActivityRowProps) {
   const { action, actorType, occurredAt, impersonatorId, changes, severity } = entry;
   const actor = actorName(entry);
   const summary = summaryText(entry);
+  const amount = amountText(entry);
   const { dot, label } = severityLooks[severity];
   const initials = { user: actor, admin: 'Suporte', system: '', public: '', webhook: '' };
   return (
@@ -34,7 +35,10 @@ export function ActivityRow({ entry, timezone, onOpen }: ActivityRowProps) {
         )}
       </span>
       <span className="min-w-0 grow">
-        <span className="block font-medium wrap-anywhere">{auditActionLabel(action)}</span>
+        <span className="flex items-baseline justify-between gap-3 font-medium">
+          <span className="wrap-anywhere">{auditActionLabel(action)}</span>
+          {amount && <span className="shrink-0 tabular-nums">{amount}</span>}
+        </span>
         {summary && (
           <span className="line-clamp-2 text-label text-ink-2 wrap-anywhere">{summary}</span>
         )}

@@ -5,6 +5,7 @@ import {
   auditActionLabel,
   type DayKey,
   formatDayMonthYear,
+  formatMoney,
   groupedBy,
   type Instant,
   localDayKey,
@@ -50,6 +51,12 @@ export function summaryText({
     action.startsWith('settings.') && /^Configurações de \w+ alteradas$/.test(summary ?? '');
   if (!summary || isGeneric || summary === auditActionLabel(action)) return undefined;
   return summary;
+}
+
+/** Returns the amount of money that an entry is about. Undefined: it has none, or lists it under its changes. */
+export function amountText({ metadata }: Pick<AuditEntry, 'metadata'>): string | undefined {
+  const cents = metadata?.['amountCents'] ?? metadata?.['totalCents'];
+  return typeof cents === 'number' ? formatMoney(cents) : undefined;
 }
 
 /** Groups log entries by day in the store's time zone. Days and entries keep the server's order. */

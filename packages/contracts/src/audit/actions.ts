@@ -216,6 +216,7 @@ const actionLabels = {
   'finance_statement.entry_created': 'Lançou uma conta a partir do extrato',
 
   'intelligence.refreshed': 'Recalculou a inteligência',
+  'intelligence.summarized': 'Gerou o resumo da inteligência com IA',
 };
 
 export type AuditAction = keyof typeof actionLabels;

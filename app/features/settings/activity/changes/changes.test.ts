@@ -4,6 +4,7 @@ import { valueText } from './valueText.ts';
 
 const pix = { id: 'pix', label: 'Pix', feePercent: 0 };
 const boleto = { id: 'm2', label: 'Boleto' };
+const bannerId = 'f4a6b47a-93d4-4c96-a3a2-5ae327dd2d2d';
 const monday = { weekday: 1, open: '09:00', close: '18:00' };
 const deep = (colour: string) => ({ x: { y: { z: { w: colour.padEnd(120, '.') } } } });
 
@@ -69,6 +70,21 @@ test.each([
     rows: [
       'Horário de funcionamento: Adicionado: Ter · 09:00 · 19:00',
       'Horário de funcionamento: Removido: Ter · 09:00 · 18:00',
+    ],
+  },
+  {
+    what: 'records without a name that users know, and an address entered at once',
+    changes: {
+      payments: { from: [], to: [{ id: bannerId, label: 'Dinheiro', amountCents: 30_00 }] },
+      banners: { from: [{ id: bannerId, title: null, imageUrl: '/a.png' }], to: [] },
+      mediaIds: { from: [], to: [bannerId] },
+      deliveryAddress: { from: null, to: { street: 'Rua B', number: '7', complement: null } },
+    },
+    rows: [
+      'Pagamentos: Adicionado: Dinheiro · R$ 30,00',
+      'Banners: Removido: 1 item',
+      'Fotos: Nenhum → 1 item',
+      'Endereço de entrega: (vazio) → Rua B · 7',
     ],
   },
   {

@@ -60,6 +60,7 @@ const ofField: Readonly<Record<string, Labels>> = {
   frequency: recurrenceFrequencyLabels,
   keyType: pixKeyTypeLabels,
   marginMode: { sale: 'Sobre a venda', cost: 'Sobre o custo' },
+  refund: { cash: 'Em dinheiro', credit: 'Crédito na loja', none: 'Troca por outra peça' },
   rounding: priceRoundingLabels,
   // Coupons and shipping rules both have a field `scope`, with different values.
   scope: {

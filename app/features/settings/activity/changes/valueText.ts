@@ -1,4 +1,5 @@
 import {
+  countLabel,
   formatDateTime,
   formatMoney,
   formatNumber,
@@ -39,6 +40,7 @@ function wordText(field: string, value: string, timezone?: string): string {
 function listText(field: string, items: readonly unknown[]): string {
   if (items.length === 0) return 'Nenhum';
   if (field === 'permissions') return items.map((item) => permissionLabel(String(item))).join(', ');
+  if (items.every(isId)) return countLabel(items.length, 'item', 'itens');
   const names = items.map((item) => {
     if (isPlainObject(item)) return item['label'] ?? item['name'];
     return choiceLabel(field, String(item));
@@ -46,6 +48,10 @@ function listText(field: string, items: readonly unknown[]): string {
   const areNamed = names.every((name) => typeof name === 'string' || typeof name === 'number');
   return areNamed ? names.join(', ') : `${items.length} itens`;
 }
+
+/** Tells whether a value is the id of a record, which tells users nothing. */
+export const isId = (value: unknown): boolean =>
+  typeof value === 'string' && /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/.test(value);
 
 export function isPlainObject(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -1,0 +1,80 @@
+import {
+  type AuditEntry,
+  type Coupon,
+  defaultTimeZone,
+  type EntryCreateResult,
+  formatDayMonthYear,
+  type Order,
+  type PagedList,
+  type Product,
+  type Supplier,
+  todayInZone,
+} from '@torvi/contracts';
+import { expect, test } from 'vitest';
+import { type Device, testShop } from '../testing/testShop.ts';
+
+const shop = testShop();
+const today = todayInZone(defaultTimeZone);
+
+const entriesFor = async (call: Device, query = '') =>
+  (await call<PagedList<AuditEntry>>(`GET /audit?${query}`)).body.items;
+
+const enterBill = async (call: Device, bill: object) => {
+  const sent = { type: 'expense', dueDate: today, ...bill };
+  const { entries } = (await call<EntryCreateResult>('POST /finance/entries', sent)).body;
+  return entries[0]?.id ?? '';
+};
+
+test('a deleted bill is known by its name, supplier, day and amount, but not to everybody', async () => {
+  const owner = await shop.signedIn();
+  const supplier = (await owner<Supplier>('POST /suppliers', { name: 'Casa da Luz' })).body;
+  const bill = { description: 'Lâmpadas', amountCents: 650_00, supplierId: supplier.id };
+  const id = await enterBill(owner, bill);
+  const manager = await shop.signedIn('gerente@loja.example');
+  await manager(`DELETE /finance/entries/${id}`);
+  const [deleted] = await entriesFor(owner, 'q=lampadas');
+  expect(deleted).toMatchObject({
+    action: 'finance_entry.deleted',
+    actorName: 'Marcos Tavares',
+    summary: 'Lâmpadas · Casa da Luz',
+    severity: 'notice',
+    metadata: { amountCents: 650_00, dueDate: formatDayMonthYear(today) },
+    sealed: true,
+  });
+
+  const reader = await shop.signedInWith(['audit.view']);
+  const hidden = { summary: null, changes: null, metadata: null, sealed: true };
+  expect((await entriesFor(reader)).find((entry) => entry.id === deleted?.id)).toEqual({
+    ...deleted,
+    ...hidden,
+  });
+  expect(await entriesFor(reader, 'q=lampadas')).toEqual([]);
+});
+
+test('a return and a changed coupon are told in words and amounts', async () => {
+  const owner = await shop.signedIn();
+  const cap = { name: 'Boné', priceCents: 40_00, costCents: 10_00 };
+  const { id: productId } = (await owner<Product>('POST /products', cap)).body;
+  const payments = [{ method: 'pix', methodId: 'pix', amountCents: 80_00 }];
+  const sale = { items: [{ productId, quantity: 2 }], payments };
+  const order = (await owner<Order>('POST /orders', sale)).body;
+  const items = [{ orderItemId: order.items[0]?.id, quantity: 1 }];
+  const wish = { items, refund: 'cash', reason: 'Defeito' };
+  await owner(`POST /orders/${order.id}/returns`, wish);
+  const [returned] = await entriesFor(owner);
+  expect(returned?.changes).toBeNull();
+  expect(returned?.metadata).toEqual({
+    amountCents: 40_00,
+    refund: 'cash',
+    returned: 'Boné',
+    reason: 'Defeito',
+  });
+
+  const discount = { code: 'VALE10', discountType: 'fixed', discountValue: 10_00 };
+  const coupon = (await owner<Coupon>('POST /coupons', discount)).body;
+  await owner(`PATCH /coupons/${coupon.id}`, { discountValue: 25_00 });
+  expect((await entriesFor(owner))[0]).toMatchObject({
+    summary: 'VALE10',
+    changes: { discountValue: { from: 'R$ 10,00', to: 'R$ 25,00' } },
+  });
+});

@@ -1,0 +1,58 @@
+import { creditMethod, formatMoney, paymentMethodLabels, roundQty } from '@torvi/contracts';
+import { itemsPreview } from './orderFacts.ts';
+import { sumOfPayments } from './payments/paymentState.ts';
+import type { StoredOrder, StoredPayment } from './StoredOrder.ts';
+
+interface Wish {
+  /** How the customer gets back what she has paid too much. */
+  refund?: string;
+  keepAsCredit?: boolean;
+}
+
+/**
+ * Returns what a change of an order has done with goods and money, for the activity log: the pieces that came back or
+ * were taken in exchange, and the payments that were received, reversed or refunded.
+ */
+export function movedFacts(
+  before: StoredOrder,
+  after: StoredOrder,
+  { refund, keepAsCredit }: Wish,
+): Record<string, unknown> {
+  const formerItems = new Map(before.items.map((item) => [item.id, item]));
+  const returned = after.items.flatMap((item) => {
+    const quantity = roundQty(item.returnedQty - (formerItems.get(item.id)?.returnedQty ?? 0));
+    return quantity > 0 ? [{ ...item, quantity }] : [];
+  });
+  const taken = after.items.filter(({ id }) => !formerItems.has(id));
+
+  const formerPayments = new Map(before.payments.map((payment) => [payment.id, payment]));
+  const received = after.payments.filter(({ id }) => !formerPayments.has(id));
+  const reversed = after.payments.filter(
+    ({ id, canceledAt }) => canceledAt && formerPayments.get(id)?.canceledAt === null,
+  );
+  const refundedCents = after.refundedCents - before.refundedCents;
+  const movedCents = refundedCents > 0 ? refundedCents : sumOfPayments(received);
+  const hasReturnChoice = refundedCents > 0 || (returned.length > 0 && refund === 'none');
+  return {
+    amountCents: keepAsCredit ? null : movedCents || null,
+    creditCents: keepAsCredit ? movedCents || null : null,
+    refund: hasReturnChoice ? refund : null,
+    returned: itemsPreview({ items: returned }),
+    taken: itemsPreview({ items: taken }),
+    paymentMethod: received.length === 1 ? received.map(nameOf).join() : paymentsPreview(received),
+    reversed: paymentsPreview(reversed),
+    depositCents: (after.depositCents ?? 0) - (before.depositCents ?? 0) || null,
+  };
+}
+
+/** Returns payments as text: "Dinheiro R$ 30,00, Pix R$ 20,00". */
+function paymentsPreview(payments: readonly StoredPayment[]): string {
+  const texts = payments.map((payment) => {
+    const { amountCents, keptCents = 0 } = payment;
+    return `${nameOf(payment)} ${formatMoney(amountCents - keptCents)}`;
+  });
+  return texts.join(', ');
+}
+
+const nameOf = ({ label, method, isByCredit }: StoredPayment) =>
+  isByCredit ? creditMethod.label : (label ?? paymentMethodLabels[method]);
