@@ -51,6 +51,33 @@ test('a deleted bill is known by its name, supplier, day and amount, but not to 
   expect(await entriesFor(reader, 'q=lampadas')).toEqual([]);
 });
 
+test('several bills at once have one entry each, with what was done', async () => {
+  const call = await shop.signedIn();
+  const ids = [
+    await enterBill(call, { description: 'Água', amountCents: 80_00 }),
+    await enterBill(call, { description: 'Luz', amountCents: 210_00 }),
+  ];
+  const missing = '00000000-0000-4000-8000-000000000000';
+  await call('POST /finance/entries/batch', {
+    action: 'pay',
+    ids: [...ids, missing],
+    paidAt: today,
+  });
+  await call('POST /finance/entries/batch', { action: 'unpay', ids });
+  await call('POST /finance/entries/batch', { action: 'delete', ids });
+  const log = await entriesFor(call, 'pageSize=6');
+  expect(
+    log.map(({ action, summary, metadata }) => [action, summary, metadata?.['amountCents']]),
+  ).toEqual([
+    ['finance_entry.deleted', 'Luz', 210_00],
+    ['finance_entry.deleted', 'Água', 80_00],
+    ['finance_entry.unpaid', 'Luz', 210_00],
+    ['finance_entry.unpaid', 'Água', 80_00],
+    ['finance_entry.paid', 'Luz', 210_00],
+    ['finance_entry.paid', 'Água', 80_00],
+  ]);
+});
+
 test('a return and a changed coupon are told in words and amounts', async () => {
   const owner = await shop.signedIn();
   const cap = { name: 'Boné', priceCents: 40_00, costCents: 10_00 };

@@ -153,7 +153,8 @@ export const endpointActions = {
   'DELETE /finance/entries/:id': 'finance_entry.deleted',
   'POST /finance/entries/:id/pay': 'finance_entry.paid',
   'POST /finance/entries/:id/unpay': 'finance_entry.unpaid',
-  'POST /finance/entries/batch': 'finance_entry.updated',
+  // Logged with one entry for each bill.
+  'POST /finance/entries/batch': null,
   'POST /finance/accounts/:id/statements': 'finance_statement.imported',
   'DELETE /finance/statements/:id': 'finance_statement.deleted',
   'POST /finance/statement-lines/:id/match': 'finance_statement.matched',

@@ -12,6 +12,7 @@ import {
   financeEntrySchema,
   type OutputOf,
 } from '@torvi/contracts';
+import { log } from '../audit/logRequest.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { Refusal, refuse } from '../server/refusal.ts';
@@ -104,7 +105,7 @@ export const financeEntryEndpoints = [
     const result: BatchResult = { affected: 0, skipped: [] };
     for (const id of new Set(call.body.ids)) {
       try {
-        call.attempt(() => change(call, id));
+        call.attempt(() => changeAndLog(call, id));
         result.affected += 1;
       } catch (refusal) {
         if (!(refusal instanceof Refusal)) throw refusal;
@@ -133,9 +134,24 @@ function demandDeletable(entry: StoredEntry) {
   if (reason) throw refuse.unprocessable(reason);
 }
 
-function change(call: Call<OutputOf<typeof entryBatchSchema>>, id: string) {
-  const entry = call.find(entries, id);
-  if (!entry) throw refuse.notFound(missing);
+type BatchCall = Call<OutputOf<typeof entryBatchSchema>>;
+
+const auditActions = {
+  pay: 'finance_entry.paid',
+  unpay: 'finance_entry.unpaid',
+  delete: 'finance_entry.deleted',
+  recategorize: 'finance_entry.updated',
+} as const;
+
+function changeAndLog(call: BatchCall, id: string) {
+  const before = call.find(entries, id);
+  if (!before) throw refuse.notFound(missing);
+  change(call, before);
+  const { ids, action, ...sent } = call.body;
+  log(call, auditActions[action], { before, of: entries.get(call.db, id), sent });
+}
+
+function change(call: BatchCall, entry: StoredEntry) {
   const { action, paidAt, accountId, categoryId } = call.body;
   switch (action) {
     case 'pay':
@@ -144,7 +160,7 @@ function change(call: Call<OutputOf<typeof entryBatchSchema>>, id: string) {
       return unpayEntry(call, entry);
     case 'delete':
       demandDeletable(entry);
-      return entries.remove(call.db, id);
+      return entries.remove(call.db, entry.id);
     case 'recategorize':
       return saveEntry(call, entry, { categoryId });
   }
