@@ -7,10 +7,14 @@ import {
   type Order,
   type PagedList,
   type Product,
+  type Recurrence,
   type Supplier,
   todayInZone,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { inTransaction } from '../database/database.ts';
+import { makeAllBills } from '../finance/recurrences/bills.ts';
+import { recurrences } from '../finance/recurrences/recurrences.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
@@ -76,6 +80,30 @@ test('several bills at once have one entry each, with what was done', async () =
     ['finance_entry.paid', 'Luz', 210_00],
     ['finance_entry.paid', 'Água', 80_00],
   ]);
+});
+
+test('new bills of a fixed expense are logged once, and hours without any not at all', async () => {
+  const owner = await shop.signedIn();
+  const { db } = shop.api;
+  const rent = {
+    description: 'Aluguel',
+    amountCents: 900_00,
+    frequency: 'weekly',
+    startDate: today,
+  };
+  await owner('POST /finance/recurrences', rent);
+  const all = (await owner<Recurrence[]>('GET /finance/recurrences')).body;
+  const id = all.find(({ description }) => description === 'Aluguel')?.id ?? '';
+  recurrences.change(db, id, { billed: [] });
+  for (let hour = 0; hour < 3; hour++) inTransaction(db, () => makeAllBills(db));
+  const [made, before] = await entriesFor(owner);
+  expect(made).toMatchObject({
+    action: 'finance_recurrence.generated',
+    actorType: 'system',
+    summary: 'Aluguel',
+    metadata: { amountCents: 900_00, generated: 7 },
+  });
+  expect(before?.action).toBe('finance_recurrence.created');
 });
 
 test('a return and a changed coupon are told in words and amounts', async () => {

@@ -139,7 +139,8 @@ export const endpointActions = {
   'POST /finance/recurrences': 'finance_recurrence.created',
   'PATCH /finance/recurrences/:id': 'finance_recurrence.updated',
   'DELETE /finance/recurrences/:id': 'finance_recurrence.deleted',
-  'POST /finance/recurrences/generate': 'finance_recurrence.generated',
+  // Logged with one entry for each recurrence that gets new bills.
+  'POST /finance/recurrences/generate': null,
   'POST /finance/accounts': 'finance_account.created',
   'PATCH /finance/accounts/:id': 'finance_account.updated',
   'DELETE /finance/accounts/:id': 'finance_account.deleted',

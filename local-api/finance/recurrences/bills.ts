@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { addDays, type RecurrenceResult } from '@torvi/contracts';
+import { logSystemAction } from '../../audit/logRequest.ts';
 import type { Db } from '../../database/database.ts';
 import { todayOf } from '../../stores/stores.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
@@ -123,7 +124,12 @@ function followed(
   });
 }
 
-/** Creates the missing bills of all stores. Runs every hour. */
+/** Creates the missing bills of all stores, and logs each recurrence that has got new ones. Runs every hour. */
 export function makeAllBills(db: Db) {
-  for (const recurrence of recurrences.find(db, { isActive: true })) makeBills(db, recurrence);
+  for (const recurrence of recurrences.find(db, { isActive: true })) {
+    const generated = makeBills(db, recurrence);
+    if (generated > 0) {
+      logSystemAction(db, 'finance_recurrence.generated', recurrence, { generated });
+    }
+  }
 }

@@ -14,6 +14,7 @@ import {
   roundHalfUp,
   sumOf,
 } from '@torvi/contracts';
+import { log } from '../../audit/logRequest.ts';
 import { changed } from '../../database/collection.ts';
 import type { Db } from '../../database/database.ts';
 import type { Call } from '../../server/call.ts';
@@ -82,9 +83,15 @@ export const recurrenceEndpoints = [
     },
   ),
 
-  endpoint('POST /finance/recurrences/generate', { access }, ({ db, storeId: companyId }) => {
+  endpoint('POST /finance/recurrences/generate', { access }, (call) => {
+    const { db, storeId: companyId } = call;
     const active = recurrences.find(db, { companyId, isActive: true });
-    const generated = sumOf(active, (recurrence) => makeBills(db, recurrence));
+    const generated = sumOf(active, (recurrence) => {
+      const count = makeBills(db, recurrence);
+      const metadata = { generated: count };
+      if (count > 0) log(call, 'finance_recurrence.generated', { of: recurrence, metadata });
+      return count;
+    });
     return resultOf({ generated });
   }),
 ];
