@@ -5,6 +5,7 @@ import { readGoods } from './goodsText.ts';
 test.each([
   ['CAMISETA BÁSICA AZUL MARINHO M', ['Azul marinho'], 'Azul marinho / M'],
   ['CAMISETA BÁSICA AZUL MARINHO M', ['Azul marinho', 'Azul'], 'Azul marinho / M'],
+  ['CAMISETA BÁSICA AZUL-MARINHO M', ['Azul marinho', 'Azul'], 'Azul marinho / M'],
   ['CAMISETA M/C AZUL', ['Azul'], undefined],
   ['CAMISETA AZUL/PRETA M', ['Azul', 'Preto'], undefined],
   ['CAMISETA BASICA GG/AZUL', ['Azul'], undefined],

@@ -86,9 +86,9 @@ const fullWords = bySpelling(spellings);
  */
 export const phrases: readonly (readonly [RegExp, string])[] = [
   // Colours
-  [/\b(?:azul|az) mar\b/g, 'marinho'],
-  [/\b(?:azul|az|verde|vd) (?=marinho|royal|petroleo|turquesa|militar|musgo)/g, ''],
-  [/\b(azul|verde|rosa|cinza|marrom) (?=claro|escuro|bebe)/g, '$1'],
+  [/\b(?:azul|az)[ -]mar\b/g, 'marinho'],
+  [/\b(?:azul|az|verde|vd)[ -](?=marinho|royal|petroleo|turquesa|militar|musgo)/g, ''],
+  [/\b(azul|verde|rosa|cinza|marrom)[ -](?=claro|escuro|bebe)/g, '$1'],
   [/\boff(?: ?white)?\b/g, 'offwhite'],
   // Colours of light: warm light counts as yellow, cold light as white. Suppliers also write them in kelvin.
   [/(?<=^|\b(?:led|lamp[a-z]*|luz|branc[oa]|bc[oa]?)\b.*)(?:branc[oa] )?quente\b/g, 'amarelo'],
