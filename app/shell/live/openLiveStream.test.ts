@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
+import { ApiError } from '#core/api/errors.ts';
 import { openLiveStream } from './openLiveStream.ts';
 
 class Stream extends EventTarget {
@@ -84,6 +85,14 @@ test('what was told while the page was opening is to be caught up with', async (
   await vi.advanceTimersByTimeAsync(0);
   for (const quietMs of [2_000, 4_000]) tell('ready', JSON.stringify({ quietMs }));
   expect(onReady.mock.calls).toEqual([[true], [false]]);
+  stop();
+});
+
+test('a page that opens just when its user loses access loads its data again', async () => {
+  post.mockRejectedValue(new ApiError(403, { message: 'Sem acesso.' }));
+  const stop = open();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(onReady.mock.calls).toEqual([[true]]);
   stop();
 });
 

@@ -1,12 +1,16 @@
 import type { LiveEvents } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { isRefusal } from '#core/api/errors.ts';
 import { parseJson } from '#core/api/parseJson.ts';
 import { apiUrl } from '#core/api/url.ts';
 
 interface LiveStreamOptions<Name extends string> {
   events: readonly Name[];
   onEvent: (name: Name, data: string) => void;
-  /** Called when the stream is open. `hasMissed`: events may have been missed, and won't be sent again. */
+  /**
+   * Called when the stream is open, or when the server refuses it because the user has lost access. `hasMissed`: events
+   * may have been missed, and won't be sent again.
+   */
   onReady: (hasMissed: boolean) => void;
 }
 
@@ -33,7 +37,8 @@ export function openLiveStream<Name extends string>({
         once: true,
       });
       if (!isStopped) listen(new EventSource(apiUrl('/events', { ticket })));
-    } catch {
+    } catch (failure) {
+      if (!isStopped && isRefusal(failure)) onReady(true);
       connectLater();
     }
   }
