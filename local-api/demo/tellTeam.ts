@@ -5,6 +5,7 @@ import { notifications } from '../notifications/notifications.ts';
 import { type NewNotification, notify } from '../notifications/notify.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 import { products } from '../products/products.ts';
+import { stockedItem } from '../products/stockedItems.ts';
 import { Outbox } from '../server/outbox.ts';
 import { momentOf } from './moments.ts';
 
@@ -25,8 +26,8 @@ export function tellTeam(db: Db, companyId: string, orders: readonly StoredOrder
   }
 
   for (const product of products.find(db, { companyId })) {
-    const isShort = ['low', 'out'].includes(stockStatusOf(product));
-    if (isShort) tell(lowStockNotification(product), momentOf(0, 0.6));
+    const isShort = product.minStock && ['low', 'out'].includes(stockStatusOf(product));
+    if (isShort) tell(lowStockNotification(stockedItem(product, null)), momentOf(0, 0.6));
   }
   for (const order of received) {
     if (order.status === 'open') tell(newOrderNotification(order), order.createdAt);

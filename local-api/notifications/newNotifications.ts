@@ -5,6 +5,7 @@ import {
   formatOrderNumber,
   formatPhone,
   formatQuantity,
+  goodsName,
   joined,
   paymentProviderLabels,
   supplierPaymentReason,
@@ -13,7 +14,7 @@ import {
 import { itemsPreview } from '../orders/orderFacts.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
 import type { StoredGateway } from '../payments/gateways.ts';
-import type { StoredProduct } from '../products/products.ts';
+import type { StockedItem } from '../products/stockedItems.ts';
 import type { StoredPurchase } from '../purchases/purchases.ts';
 import type { NewNotification } from './notify.ts';
 
@@ -125,19 +126,20 @@ export function supplierCashNotification(
   return {
     type: 'system',
     title: `${userName} tirou dinheiro do caixa`,
-    body: `${formatMoney(amountCents)} · ${supplierPaymentReason}. Se pagou uma conta, marque-a como paga.`,
+    body: `${formatMoney(amountCents)} · ${supplierPaymentReason}. Se foi para pagar uma conta já lançada, marque essa conta como paga.`,
     link: `/financas/lancamentos?tipo=despesa&situacao=abertas&${period}`,
   };
 }
 
-type Short = Pick<StoredProduct, 'id' | 'name' | 'stock' | 'minStock' | 'unit'>;
-
-export function lowStockNotification({ id, name, stock, minStock, unit }: Short): NewNotification {
-  const minimum = minStock === null ? '' : ` O mínimo é ${formatQuantity(minStock, unit)}.`;
+export function lowStockNotification(item: StockedItem): NewNotification {
+  const { product, variant, stock, minStock } = item;
+  const name = goodsName({ name: product.name, variantName: variant?.name });
+  const amount = (quantity: number | null) => formatQuantity(quantity ?? 0, product.unit);
   return {
     type: 'low_stock',
     title: stock > 0 ? `${name} está acabando` : `${name} esgotou`,
-    body: stock > 0 ? `Saldo de ${formatQuantity(stock, unit)}.${minimum}` : null,
-    link: `/produtos/${id}?aba=estoque`,
+    body: stock > 0 ? `Saldo de ${amount(stock)}. O mínimo é ${amount(minStock)}.` : null,
+    link: `/produtos/${product.id}?aba=estoque`,
+    about: variant?.id ?? product.id,
   };
 }

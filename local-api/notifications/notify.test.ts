@@ -118,7 +118,7 @@ const tasks: Task[] = [
       const { name } = (await call<SessionRecord>('GET /auth/me')).body.user;
       return {
         title: `${name} tirou dinheiro do caixa`,
-        body: 'R$ 150,00 · Pagamento de fornecedor. Se pagou uma conta, marque-a como paga.',
+        body: 'R$ 150,00 · Pagamento de fornecedor. Se foi para pagar uma conta já lançada, marque essa conta como paga.',
       };
     },
     isForManagers: true,

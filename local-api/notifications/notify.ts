@@ -18,8 +18,12 @@ export interface Sender {
   outbox: Outbox;
 }
 
-export type NewNotification = Pick<NotificationRecord, 'type' | 'title'> &
-  Partial<Pick<NotificationRecord, 'body' | 'link' | 'createdAt'>>;
+export interface NewNotification
+  extends Pick<NotificationRecord, 'type' | 'title'>,
+    Partial<Pick<NotificationRecord, 'body' | 'link' | 'createdAt'>> {
+  /** Id of a record. The notification replaces the member's last one about this record. Absent: it replaces none. */
+  about?: string;
+}
 
 /** Permissions that members need to receive a kind of notification, because only they can act on it. */
 const permissionsToAct: Readonly<Record<NotificationKind, readonly PermissionKey[]>> = {
@@ -50,13 +54,19 @@ export function notify(
   }
 }
 
-export function notifyMember({ db, outbox }: Sender, member: StoredMember, news: NewNotification) {
+export function notifyMember(
+  { db, outbox }: Sender,
+  member: StoredMember,
+  { about = randomUUID(), ...news }: NewNotification,
+) {
+  const id = `${member.id}-${about}`;
+  notifications.remove(db, id);
   notifications.put(db, {
     body: null,
     link: null,
     createdAt: new Date().toISOString(),
     ...news,
-    id: randomUUID(),
+    id,
     companyId: member.companyId,
     memberId: member.id,
     readAt: null,

@@ -1,11 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import {
-  goodsName,
-  lineTotalCents,
-  roundQty,
-  type StockMovementKind,
-  stockStatusOf,
-} from '@torvi/contracts';
+import { lineTotalCents, roundQty, type StockMovementKind, stockStatusOf } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { lowStockNotification } from '../notifications/newNotifications.ts';
@@ -137,14 +131,17 @@ export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMoveme
   });
 }
 
-/** Notifies the team once when the stock falls to its minimum, and again when nothing is left. */
+/**
+ * Updates the open pages when the stock falls to its minimum, and again when nothing is left. The team is notified only
+ * of items with a minimum.
+ */
 function tellOfShortage(sender: Sender, item: StockedItem, stock: number) {
-  const status = stockStatusOf({ ...item, stock });
+  const left = { ...item, stock };
+  const status = stockStatusOf(left);
   const isShort = status === 'low' || status === 'out';
   if (stock >= item.stock || !isShort || status === stockStatusOf(item)) return;
 
-  const { product, variant, minStock } = item;
-  const name = goodsName({ name: product.name, variantName: variant?.name });
-  sender.outbox.publish(product.companyId, 'stock.low', {});
-  notify(sender, product.companyId, lowStockNotification({ ...product, name, stock, minStock }));
+  const { companyId } = item.product;
+  sender.outbox.publish(companyId, 'stock.low', {});
+  if (item.minStock) notify(sender, companyId, lowStockNotification(left));
 }

@@ -120,7 +120,7 @@ test('lines without a balance come last, however stock is sorted', async () => {
   }
 });
 
-test('the team hears once that goods run short, and once that they are gone', async () => {
+test('the team has one message about a piece that runs short, and none if it has no minimum', async () => {
   const call = await shop.signedIn();
   const product = { name: 'Toalha', priceCents: 10_00, manageStock: true, minStock: 3 };
   const variants = [{ name: 'Azul', stock: 9 }];
@@ -133,12 +133,13 @@ test('the team hears once that goods run short, and once that they are gone', as
   };
   expect([5, 1, 1, 2, 1, -2].map(take)).toEqual([false, true, false, true, false, false]);
 
-  // When the stock runs out again, the team is notified again, also after a movement by hand.
-  await call(`POST /products/${body.id}/stock-movements`, { ...move, type: 'loss', quantity: 1 });
+  // When the stock runs out again, the message is renewed, also after a movement by hand.
+  const loss = { type: 'loss', quantity: 1 };
+  await call(`POST /products/${body.id}/stock-movements`, { ...move, ...loss });
+  const mat = { ...product, name: 'Tapete', minStock: null, initialStock: 1 };
+  const { id } = (await call<Product>('POST /products', mat)).body;
+  await call(`POST /products/${id}/stock-movements`, loss);
   const { items } = (await call<NotificationList>('GET /notifications')).body;
-  expect(items.slice(0, 3).map(({ title }) => title)).toEqual([
-    'Toalha (Azul) esgotou',
-    'Toalha (Azul) esgotou',
-    'Toalha (Azul) está acabando',
-  ]);
+  const titles = items.map(({ title }) => title).filter((title) => /Toalha|Tapete/.test(title));
+  expect(titles).toEqual(['Toalha (Azul) esgotou']);
 });
