@@ -4,6 +4,7 @@ import {
   Button,
   Card,
   Chip,
+  cx,
   EmptyState,
   Form,
   IlloCashRegister,
@@ -42,6 +43,7 @@ function OpeningForm({ lastSession }: OpenCashFormProps) {
   const money = useMoney();
   const lastCounted = lastSession?.countedCashCents ?? null;
   const movedCents = lastSession?.cashAfterClosingCents;
+  const movedText = movedCents ? cashWhileClosedText(movedCents, money) : '';
   const { open } = useCashMutations();
   const [amountCents, setAmountCents] = useState<number | null>(null);
   const [notes, setNotes] = useState<string | null>(null);
@@ -51,13 +53,15 @@ function OpeningForm({ lastSession }: OpenCashFormProps) {
   }
 
   return (
-    <Card className="px-4 py-5 sm:px-5 sm:py-8">
+    <Card className="px-4 py-5 narrow:py-2 sm:px-5 sm:py-8">
       <Form
         onSubmit={send}
         isSending={open.isPending}
         className="mx-auto max-w-96 justify-items-center"
       >
-        <IlloCashRegister className="w-28 sm:w-44" />
+        <IlloCashRegister
+          className={cx('w-28 narrow:hidden sm:w-44', movedText && 'max-sm:hidden')}
+        />
         <Badge>
           <Lock aria-hidden="true" />
           Caixa fechado
@@ -75,14 +79,10 @@ function OpeningForm({ lastSession }: OpenCashFormProps) {
           className="w-full"
           label="Troco inicial (dinheiro na gaveta)"
           hint={
-            movedCents ? (
+            movedText && (
               <span className="font-medium text-warning">
-                {cashWhileClosedText(movedCents, money)} Informe o que está na gaveta agora.
+                {movedText} Informe o que está na gaveta agora.
               </span>
-            ) : (
-              Boolean(lastCounted) &&
-              amountCents === lastCounted &&
-              'Entrou ou saiu dinheiro depois de fechar? Informe o que está na gaveta agora.'
             )
           }
           inputSize="xl"
@@ -90,12 +90,20 @@ function OpeningForm({ lastSession }: OpenCashFormProps) {
           onChange={setAmountCents}
         />
         {Boolean(lastCounted) && (
-          <Chip
-            className="h-auto max-w-full py-1.5 whitespace-normal"
-            onClick={() => setAmountCents(lastCounted)}
-          >
-            Usar {money(lastCounted ?? 0)} (contado no último fechamento)
-          </Chip>
+          // Both have the same height, so that the buttons below don't move under the finger.
+          <div role="status" className="grid min-h-13.5 place-items-center text-caption text-ink-3">
+            {amountCents === lastCounted ? (
+              !movedText &&
+              'Entrou ou saiu dinheiro depois de fechar? Informe o que está na gaveta agora.'
+            ) : (
+              <Chip
+                className="h-auto max-w-full py-1.5 whitespace-normal"
+                onClick={() => setAmountCents(lastCounted)}
+              >
+                Usar {money(lastCounted ?? 0)} (contado no último fechamento)
+              </Chip>
+            )}
+          </div>
         )}
         {notes === null ? (
           <Button variant="link" onClick={() => setNotes('')}>
