@@ -5,7 +5,6 @@ import {
   BottomSpacer,
   Button,
   Card,
-  Notice,
   Spoken,
   toast,
   useIsDesktop,
@@ -15,7 +14,6 @@ import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { Navigate, useSearchParams } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import Truck from '~icons/ph/truck-fill';
 import Warning from '~icons/ph/warning-circle-fill';
 import { posProductsQuery } from '../api/catalog.ts';
 import type { CartCustomer } from '../cart/sale.ts';
@@ -148,7 +146,7 @@ function PaymentOfCart() {
             <>
               <AddedPayments payments={payment.draft.payments} onRemove={payment.remove} />
               <MethodTiles payment={payment} />
-              {mode === 'venda' && <UndeliveredNotice disabled={payment.isSubmitting} />}
+              {mode === 'venda' && <SaveAsOrder disabled={payment.isSubmitting} />}
               <MethodCard payment={payment} splitField={splitField} onPickCustomer={openPicker} />
             </>
           )}
@@ -172,31 +170,24 @@ function PaymentOfCart() {
 }
 
 /**
- * Warns that a sale counts as delivered, and offers to save it as an order, which stays listed until it is delivered.
+ * Offers to save a sale with a delivery as an order, which stays listed until it is delivered. A sale counts as delivered.
  */
-function UndeliveredNotice({ disabled }: { disabled: boolean }) {
+function SaveAsOrder({ disabled }: { disabled: boolean }) {
   const deliveryType = useCartStore((cart) => cart.deliveryType);
   const [, setParams] = useSearchParams();
   if (!isBrought(deliveryType)) return null;
   return (
-    <Notice
-      tone="warning"
-      icon={<Truck />}
-      title="Ainda vai sair da loja?"
-      action={
-        <Button
-          variant="outline"
-          size="sm"
-          disabled={disabled}
-          // Changes only the query parameter, so that the chosen payment method is kept.
-          onClick={() => setParams({ modo: 'pedido' }, { replace: true })}
-        >
-          Salvar como pedido
-        </Button>
-      }
-    >
-      Uma venda conta como entregue. Só um pedido fica na lista até chegar.
-    </Notice>
+    <p className="flex items-center justify-between gap-2 text-label font-medium">
+      Ainda vai sair da loja?
+      <Button
+        variant="link"
+        disabled={disabled}
+        // Changes only the query parameter, so that the chosen payment method is kept.
+        onClick={() => setParams({ modo: 'pedido' }, { replace: true })}
+      >
+        Salvar como pedido
+      </Button>
+    </p>
   );
 }
 
