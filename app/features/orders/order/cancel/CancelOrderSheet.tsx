@@ -1,5 +1,15 @@
 import { formatOrderNumber, maxRemarkLength } from '@torvi/contracts';
-import { Chip, Field, FormSheet, Input, Notice, OptionCards, SwitchRow, toast } from '@torvi/ui';
+import {
+  Chip,
+  Field,
+  FormSheet,
+  Input,
+  Notice,
+  OptionCards,
+  Spoken,
+  SwitchRow,
+  toast,
+} from '@torvi/ui';
 import { useState } from 'react';
 import { useCancelOrder } from '../../api/orderActions.ts';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
@@ -25,13 +35,17 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
   const question = moneyQuestionOf(order);
   const kind = orderKindLabel(order);
   const name = `${kind.toLowerCase()} ${formatOrderNumber(order.number)}`;
-
+  // These texts take no extra room when they appear, so that nothing moves under the finger.
+  const reasonNote =
+    order.customerPhone && 'A cliente só vê o motivo se você avisar pelo WhatsApp.';
+  const isTyped = reason.trim() !== '' && !reasonPresets.includes(reason);
+  const missingNote = reason === outOfStock && 'A peça que faltou também volta: corrija o saldo.';
   // If the pieces never left, the count has already added them to the stock again.
   const countedNote =
-    restock &&
     order.isCounted &&
     mistakes.includes(reason) &&
-    'O estoque foi contado depois da venda: confira o saldo após cancelar.';
+    'Já houve contagem depois da venda: confira o saldo.';
+  const stockNote = restock && (missingNote || countedNote);
 
   function finish() {
     const done = kind === 'Pedido' ? 'cancelado' : 'cancelada';
@@ -83,15 +97,10 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
       )}
       <SwitchRow
         title="Devolver os itens ao estoque"
-        description={countedNote || 'As peças voltam a ficar disponíveis para venda.'}
+        description={stockNote || 'As peças voltam a ficar disponíveis para venda.'}
         checked={restock}
         onCheckedChange={setRestock}
       />
-      {restock && reason === outOfStock && (
-        <Notice tone="warning" role="alert">
-          A peça que faltou também volta à venda. Corrija o saldo dela em Estoque.
-        </Notice>
-      )}
       {restock && order.status === 'shipped' && (
         <Notice tone="warning">
           O pedido já saiu da loja. Cancele quando as peças voltarem, ou outra cliente compra o que
@@ -99,12 +108,22 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
         </Notice>
       )}
       {restock && <UncountedNotice items={openItems(order)} />}
-      <Field label="Motivo (opcional)" hint="A cliente o lê se você avisar pelo WhatsApp.">
+      <Spoken>{stockNote || (isTyped && reasonNote)}</Spoken>
+      <Field
+        label="Motivo (opcional)"
+        hint={reasonNote && <span className={isTyped ? '' : 'invisible'}>{reasonNote}</span>}
+      >
         {(control) => (
           <>
             <div className="flex flex-wrap gap-2 pb-1">
               {reasonPresets.map((preset) => (
-                <Chip key={preset} selected={preset === reason} onClick={() => setReason(preset)}>
+                // `icon` stands for the check mark, which would move the next chips to another row.
+                <Chip
+                  key={preset}
+                  icon
+                  selected={preset === reason}
+                  onClick={() => setReason(preset)}
+                >
                   {preset}
                 </Chip>
               ))}
