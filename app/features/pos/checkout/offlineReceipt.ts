@@ -28,6 +28,8 @@ export interface OfflineReceipt {
   payments: (Pick<PaymentInput, 'method' | 'methodId' | 'amountCents'> & { label?: string })[];
   /** Time by which items lent on trial must be returned. Null: nothing is lent. */
   conditionalDueAt: string | null;
+  /** Whether a product is sold out once this sale is confirmed. Absent in sales saved by earlier versions. */
+  takesLastPiece?: boolean;
   createdAt: string;
 }
 
@@ -61,6 +63,9 @@ export function offlineReceipt(
       amountCents,
     })),
     conditionalDueAt: conditional?.dueAt ?? null,
+    takesLastPiece: sale.lines.some(
+      ({ stock, quantity }) => stock !== null && stock > 0 && stock <= quantity,
+    ),
     createdAt: new Date().toISOString(),
   };
 }

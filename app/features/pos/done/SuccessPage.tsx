@@ -159,6 +159,7 @@ function Confirmation({
   footer,
   children,
 }: ConfirmationProps) {
+  const { receipt }: SaleHandover = useLocation().state;
   const navigate = useNavigate();
   const ignoreDoubleTap = useIgnoreEarlyClicks();
   const titleId = useId();
@@ -198,10 +199,8 @@ function Confirmation({
         </FadeIn>
       )}
       <FadeIn y={10} delay={0.24} className="flex flex-col gap-4">
-        {sale.isUnconfirmed && (
-          <Notice tone="warning">
-            As peças ainda podem ser vendidas. Confirme o pedido para guardá-las.
-          </Notice>
+        {sale.isUnconfirmed && receipt?.takesLastPiece && (
+          <Notice tone="warning">Confirme o pedido para guardar a última peça.</Notice>
         )}
         <SaleSummary sale={sale} />
         {children}

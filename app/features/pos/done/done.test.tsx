@@ -147,14 +147,16 @@ test('a sale kept on the device says so and offers nothing that needs the server
   finish({ receipt: { ...receipt, ...deposit } });
   expect(main()).toContain('PixR$ 30,00Pagamento pendente: R$ 50,00');
 
-  // A deposit confirms the order, so its items are reserved and the page must not say that they can still be sold.
-  const unkept = 'As peças ainda podem ser vendidas.';
-  cleanup();
-  finish({ receipt: { ...receipt, kind: 'Pedido', ...deposit } });
-  expect(main()).not.toContain(unkept);
-  cleanup();
-  finish({ receipt: { ...receipt, kind: 'Pedido', payments: [] } });
-  expect(main()).toContain(unkept);
+  // Only an order that isn't confirmed yet can lose its piece to another customer. A deposit confirms it.
+  for (const { advises, ...ordered } of [
+    { advises: true, payments: [], takesLastPiece: true },
+    { advises: false, payments: [], takesLastPiece: false },
+    { advises: false, ...deposit, takesLastPiece: true },
+  ]) {
+    cleanup();
+    finish({ receipt: { ...receipt, kind: 'Pedido', ...ordered } });
+    expect(main().includes('Confirme o pedido para guardar a última peça.')).toBe(advises);
+  }
 });
 
 test('Enter starts the next sale on a computer, but no held key, barcode reader or Enter too many does', async () => {
