@@ -67,7 +67,7 @@ test('a deposit becomes a transfer of its day, which its line then finds', async
   await shop.open('/financas/conciliacao');
   const deposit = fileOf(line('2026-01-05', '500.00', 'DEPOSITO'));
   await page.getByLabel('Arquivo do extrato', { exact: true }).setInputFiles(deposit);
-  await page.getByRole('button', { name: 'Lançar' }).click();
+  await page.getByRole('button', { name: 'Escolher para DEPOSITO' }).click();
   await page.getByRole('button', { name: 'Ignorar linha' }).click();
   await expect(page.getByText('Tudo conciliado')).toBeVisible();
   await page.getByRole('button', { name: 'Desfazer' }).click();

@@ -9,7 +9,7 @@ import {
   SelectField,
   toast,
 } from '@torvi/ui';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { useMoney } from '#core/money/useMoney.ts';
 import { SupplierPicker } from '#features/suppliers/shared/SupplierPicker.tsx';
 import type { PickedSupplier } from '#features/suppliers/shared/SupplierSheet.tsx';
@@ -18,14 +18,13 @@ import { useStatementMutations } from '../api/statements.ts';
 import { CategoryOptions } from '../shared/CategoryOptions.tsx';
 import { CompetenceSelect } from '../shared/CompetenceSelect.tsx';
 import { useSupplierAccess } from '../shared/useSupplierAccess.ts';
-import { lineSummary, ofSeveralSales } from './suggestionTexts.ts';
+import { lineSummary } from './suggestionTexts.ts';
 
 interface CreateFromLineSheetProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   line: StatementLine;
   onTransfer: () => void;
-  ignoreButton: ReactNode;
 }
 
 type Source = 'earlier-sale' | 'other';
@@ -49,7 +48,6 @@ export function CreateFromLineSheet({
   onOpenChange,
   line,
   onTransfer,
-  ignoreButton,
 }: CreateFromLineSheetProps) {
   const money = useMoney();
   const { create } = useStatementMutations();
@@ -101,32 +99,11 @@ export function CreateFromLineSheet({
       onSubmit={send}
     >
       {isIncoming && (
-        <Notice tone="warning">
-          Uma cliente pagou o fiado ou um pedido? Então não lance nem ignore: registre o pagamento
-          na conta dela ou no pedido. Depois esta linha casa com ele.
-        </Notice>
-      )}
-      <Notice
-        title="O dinheiro só mudou de conta?"
-        action={
-          <Button variant="link" onClick={onTransfer}>
-            Nova transferência
-          </Button>
-        }
-      >
-        Depósito do caixa, saque ou resgate não é receita nem despesa. Registre a transferência, e
-        esta linha casa com ela.
-      </Notice>
-      {isIncoming && (
         <>
-          <Notice
-            tone="warning"
-            title="É Pix ou cartão de uma venda feita no Torvi?"
-            action={ignoreButton}
-          >
+          <Notice tone="warning" title="É Pix ou cartão de uma venda feita no Torvi?">
             Então não lance: a venda já está em Finanças. Feche e use "Escolher" para casar com a
-            venda.
-            <p className="mt-2">{ofSeveralSales}</p>
+            venda. Fiado ou pedido a receber? Registre o pagamento lá. Depois, concilie esta linha
+            com ele.
           </Notice>
           <OptionCards
             aria-label="De onde veio este dinheiro?"
@@ -137,6 +114,12 @@ export function CreateFromLineSheet({
           />
         </>
       )}
+      <p className="text-label">
+        O dinheiro só mudou de conta?{' '}
+        <Button variant="link" onClick={onTransfer}>
+          Nova transferência
+        </Button>
+      </p>
       <InputField
         label="Descrição"
         value={description}

@@ -210,7 +210,6 @@ function StatementLines({
             onOpenChange={close}
             line={line}
             onTransfer={() => setSheet('transfer')}
-            ignoreButton={ignoreButton}
           />
           <TransferSheet
             open={sheet === 'transfer'}
