@@ -1,24 +1,27 @@
-import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
+import { QueryObserver, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { Order, OrderListItem, OrderListQuery, PagedList } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { orderKeys } from './keys.ts';
 
+export const fetchOrder = (id: string, options?: { signal: AbortSignal }) =>
+  api.get<Order>(apiPath`/orders/${id}`, {}, options);
+
 const orderQuery = (id: string) =>
   queryOptions({
     queryKey: orderKeys.detail(id),
-    queryFn: ({ signal }) => api.get<Order>(apiPath`/orders/${id}`, {}, { signal }),
+    queryFn: ({ signal }) => fetchOrder(id, { signal }),
   });
 
 /** Loads an order. Without an id, no request is sent. */
 export const useOrder = (id: string | undefined) =>
   useQuery({ ...orderQuery(id ?? ''), enabled: Boolean(id) });
 
-/** Returns a function that loads the current state of an order, even if the device has an older one. */
-export function useFetchOrder() {
+/** Returns a function that follows an order from outside of a component, such as for a toast. */
+export function useOrderObserver() {
   const client = useQueryClient();
-  return (id: string) => client.fetchQuery({ ...orderQuery(id), staleTime: 0 });
+  return (id: string) => new QueryObserver(client, orderQuery(id));
 }
 
 export type OrderFilters = Omit<OrderListQuery, 'page' | 'pageSize'>;

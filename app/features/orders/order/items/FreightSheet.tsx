@@ -12,7 +12,7 @@ import { openAsyncUrl } from '#core/browser/openLink.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useUpdateOrder } from '../../api/orderActions.ts';
-import { useFetchOrder } from '../../api/orders.ts';
+import { fetchOrder, useOrderObserver } from '../../api/orders.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { freightMessage, paymentDeadline } from '../../shared/orderMessages.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
@@ -22,12 +22,15 @@ import { freightActionLabel } from './freightRows.ts';
 
 const hourMs = 60 * 60 * 1000;
 
+/** Id of the last reminder to tell a customer the delivery fee. A new reminder replaces it. */
+let reminderId = '';
+
 /** Sets or changes the delivery fee after the customer has placed the order. */
 export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [orderAtOpening] = useState(order);
   const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents || null);
   const { company } = useMe();
-  const fetchOrder = useFetchOrder();
+  const observerOf = useOrderObserver();
   const update = useUpdateOrder();
   const tell = useRefundToast(order);
   const [refund, setRefund] = useState<'credit' | 'cash'>(order.customerId ? 'credit' : 'cash');
@@ -48,10 +51,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
           if (deadline) askToTell(after, deadline);
           else {
             const cashCents = (after.refundedCashCents ?? 0) - (order.refundedCashCents ?? 0);
-            tell(after, [
-              cashCents > 0 && `Devolva ${formatMoney(cashCents)} em dinheiro.`,
-              `Total com o frete: ${formatMoney(after.totalCents)}`,
-            ]);
+            if (cashCents > 0) tell(after, [`Devolva ${formatMoney(cashCents)} em dinheiro.`]);
           }
           onOpenChange(false);
         },
@@ -61,13 +61,16 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
 
   /**
    * Reminds the user to tell the customer the delivery fee, since she has to pay the new total online before the
-   * deadline.
+   * deadline. The reminder disappears when the order is paid or canceled.
    */
   function askToTell(after: Order, deadline: string) {
     const hours = Math.max(1, Math.round((Date.parse(deadline) - Date.now()) / hourMs));
     const name = firstName(after.customerName);
-    toast.warning('Avise a cliente do frete.', {
-      id: `frete-${after.id}`,
+    toast.dismiss(reminderId);
+    reminderId = toast.warning('Avise a cliente do frete.', {
+      onClose: observerOf(after.id).subscribe(({ data }) => {
+        if (data && !paymentDeadline(data)) toast.dismiss(reminderId);
+      }),
       description: `Sem o pagamento em ${countLabel(hours, 'hora', 'horas')}, o pedido é cancelado.`,
       duration: Number.POSITIVE_INFINITY,
       action: {
@@ -99,7 +102,6 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
       open={open}
       onOpenChange={onOpenChange}
       title={freightActionLabel(order)}
-      description="O valor combinado entra no total do pedido."
       submitLabel={nameOfPress()}
       canSubmit={deliveryFeeCents !== null && (excessCents === 0 || givesBack)}
       isSending={update.isPending}
