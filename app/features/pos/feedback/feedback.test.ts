@@ -56,10 +56,10 @@ test('whoever swaps the only item learns that the delivery is gone', () => {
   expect(toasts).toHaveLength(1);
   removeLineWithUndo(second.key);
   expect(cart().deliveryType).toBe('none');
-  expect(toasts.map(({ title }) => title)).toContain('A entrega saiu com o último item.');
+  expect(toasts.at(-1)?.title).toBe('A entrega foi removida com o último item.');
 });
 
-test('warnings of lost payments and a lost delivery go when both are back', () => {
+test('the warning of lost payments and a lost delivery goes when both are back', () => {
   const { key } = cart().addProduct(legging);
   cart().setDelivery('delivery', 8_00);
   useCartStore.setState({
@@ -67,24 +67,20 @@ test('warnings of lost payments and a lost delivery go when both are back', () =
   });
   const titles = () => toasts.map(({ title }) => title);
   const undo = () => toasts.find(({ action }) => action)?.action?.onClick();
-  const lost = [
-    'Os R$ 50,00 já pagos saíram com o último item.',
-    'A entrega saiu com o último item.',
-  ];
+  const lost = ['A venda ficou sem os R$ 50,00 já pagos e sem a entrega.'];
 
   removeLineWithUndo(key);
-  expect(titles()).toEqual([...lost, 'Item removido']);
+  expect(titles()).toEqual(lost);
   undo();
   expect(cart().payments).toHaveLength(1);
-  expect(titles()).toEqual(['Item removido']);
+  expect(titles()).toEqual([]);
 
   // Another item is added before the undo, so the old payments and delivery aren't restored.
-  toasts = [];
   removeLineWithUndo(key);
   cart().addProduct(inTwoSizes, 'm');
   undo();
   expect(cart().payments).toEqual([]);
-  expect(titles()).toEqual([...lost, 'Item removido']);
+  expect(titles()).toEqual(lost);
 });
 
 test('a product that was added again meanwhile stays as it is', () => {

@@ -3,8 +3,7 @@ import { toast, vibrate } from '@torvi/ui';
 import type { CartLine, Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 
-const paymentsToast = 'pdv-pagamentos-perdidos';
-const deliveryToast = 'pdv-entrega-perdida';
+const lossToast = 'pdv-perdido';
 
 export interface RemovedLine {
   line: CartLine;
@@ -14,21 +13,13 @@ export interface RemovedLine {
   snapshot: Partial<Sale>;
 }
 
-export function removeLineWithUndo(key: string) {
-  const removed = takeLineForUndo(key);
-  if (!removed) return;
-  toast('Item removido', {
-    description: removedLineLabel(removed.line),
-    duration: 5_000,
-    action: { label: 'Desfazer', onClick: () => restoreRemovedLine(removed) },
-  });
-}
+export const removeLineWithUndo = (key: string) => void takeLineForUndo(key, true);
 
 /**
- * Removes a line without showing the undo toast, for callers that offer undo themselves. Undefined: the cart has no
- * line with this key.
+ * Removes a line. Callers that offer undo themselves leave out `hasToast`: the user is then only told if payments or a
+ * delivery are lost. Undefined: the cart has no line with this key.
  */
-export function takeLineForUndo(key: string): RemovedLine | undefined {
+export function takeLineForUndo(key: string, hasToast = false): RemovedLine | undefined {
   const cart = useCartStore.getState();
   const index = cart.lines.findIndex((line) => line.key === key);
   const line = cart.lines[index];
@@ -38,35 +29,28 @@ export function takeLineForUndo(key: string): RemovedLine | undefined {
   const { view, storeView, unknownCodes, ...snapshot } = cart;
   cart.remove(key);
   vibrate(15);
-  if (useCartStore.getState().lines.length === 0) warnOfLostDetails(snapshot);
-  return { line, index, snapshot };
+  const removed = { line, index, snapshot };
+  const action = { label: 'Desfazer', onClick: () => restoreRemovedLine(removed) };
+  const loss = cart.lines.length === 1 && lossText(cart);
+  if (loss) toast.warning(loss, { id: lossToast, duration: 10_000, action });
+  else if (hasToast) {
+    toast('Item removido', { description: removedLineLabel(line), duration: 5_000, action });
+  }
+  return removed;
 }
 
-function warnOfLostDetails({ payments, deliveryType }: Pick<Sale, 'payments' | 'deliveryType'>) {
-  const duration = 10_000;
-  if (payments.length > 0) {
-    const paid = formatMoney(sumOf(payments, ({ amountCents }) => amountCents));
-    toast.warning(`Os ${paid} já pagos saíram com o último item.`, {
-      id: paymentsToast,
-      description: 'Se a venda continua, anote-os de novo ao cobrar.',
-      duration,
-    });
-  }
-  if (isBrought(deliveryType)) {
-    toast.warning('A entrega saiu com o último item.', {
-      id: deliveryToast,
-      description: 'Se a venda continua, informe-a de novo.',
-      duration,
-    });
-  }
+/** Describes what the sale loses with its last line. Empty: neither payments nor a delivery. */
+function lossText({ payments, deliveryType }: Sale): string {
+  const delivery = isBrought(deliveryType);
+  if (payments.length === 0) return delivery ? 'A entrega foi removida com o último item.' : '';
+  const paid = formatMoney(sumOf(payments, ({ amountCents }) => amountCents));
+  return `A venda ficou sem os ${paid} já pagos${delivery ? ' e sem a entrega' : ''}.`;
 }
 
 export function restoreRemovedLine({ line, index, snapshot }: RemovedLine) {
   useCartStore.getState().restoreLine(line, index, snapshot);
-  // If another item was added before the undo, payments and delivery aren't restored, so the warnings about them stay.
-  const { payments, deliveryType } = useCartStore.getState();
-  if (payments.length > 0) toast.dismiss(paymentsToast);
-  if (isBrought(deliveryType)) toast.dismiss(deliveryToast);
+  // If another item was added before the undo, payments and delivery aren't restored, so the warning stays.
+  if (useCartStore.getState().lines.length === 1) toast.dismiss(lossToast);
 }
 
 /** Builds a text such as "2x Legging (Preta · M)". */
