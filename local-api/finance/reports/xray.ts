@@ -46,7 +46,7 @@ export function xrayOf(db: Db, store: StoredStore, month: MonthKey): XrayReport 
       title: 'Quanto sobrou de verdade?',
       explanation: joined(' ', [
         'Conta cada custo no mês a que pertence, pago ou não.',
-        isCurrentMonth && runningMonthNote,
+        isCurrentMonth && netProfitCents < 0 && runningMonthNote,
       ]),
       netProfitCents,
       grossRevenueCents,
