@@ -7,8 +7,8 @@ export const within = `em ${findingDays} dias`;
 export const soldPiecesText = ({ quantity, product }: JudgedProduct) =>
   piecesLabel(quantity, product.unit);
 
-export const lossText = ({ profitCents }: JudgedProduct) =>
-  `deu ${formatMoney(-(profitCents ?? 0))} de prejuízo ${within}`;
+export const lossText = (loss: JudgedProduct) =>
+  `vendeu ${soldPiecesText(loss)} e deu ${formatMoney(-(loss.profitCents ?? 0))} de prejuízo ${within}.`;
 
 /** Returns sentences about the value of unsold stock. `whyWithCosts` undefined: the cost of some pieces is unknown. */
 export function idleReasons({ units, days, valueCents, costCents, unitsWithoutCost }: IdleStock) {

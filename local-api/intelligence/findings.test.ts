@@ -94,7 +94,7 @@ test('a product that sells more and more, but at a loss, is told as a loss and n
 
   const highlights = async () =>
     (await call<IntelligenceHighlights>('GET /intelligence/highlights')).body.items;
-  const text = 'Vestido deu R$ 100,00 de prejuízo em 30 dias, com 10 peças.';
+  const text = 'Vestido vendeu 10 peças e deu R$ 100,00 de prejuízo em 30 dias.';
   expect(await highlights()).toMatchObject([{ kind: 'loss', text }]);
   await leaveRights(call, ['intelligence.view']);
   expect(await highlights()).toEqual([]);

@@ -114,7 +114,7 @@ const endLoss = (loss: JudgedProduct): KeptRecommendation => ({
   priority: 1,
   area: 'precos',
   title: `Corrija o preço de ${loss.product.name}`,
-  why: `${lossText(loss)}.`,
+  why: lossText(loss),
   action: 'suba o preço ou negocie o custo com o fornecedor.',
   right: 'products.view_cost',
 });

@@ -50,7 +50,7 @@ export const privacyEndpoints = [
       call.outbox.mail({
         to: call.user.email,
         subject: `A ${storeNameWithNoun(name)} será excluída`,
-        text: `Em ${formatDate(deletionScheduledFor, timezone)}, a ${storeNameWithNoun(name)} e todos os dados dela serão apagados. Até lá, você pode abrir essa loja e desistir.`,
+        text: `Em ${formatDate(deletionScheduledFor, timezone)}, a ${storeNameWithNoun(name)} e todos os dados dela serão apagados. Até lá, você pode abrir essa loja e cancelar a exclusão.`,
         link: `${call.appOrigin}/configuracoes/privacidade`,
       });
       return changeStore(call, {

@@ -135,7 +135,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
           charge:
             'Anote uma compra fiado feita fora do app ou passe a limpo o saldo da caderneta: só o que falta pagar hoje.',
           adjustment:
-            'Corrija o saldo quando algo foi anotado errado. Só o saldo muda: estorne no extrato um pagamento errado, e cancele uma venda errada, para acertar também o caixa e o estoque.',
+            'Corrija o saldo quando algo foi anotado errado. Só o saldo muda. Para corrigir também o caixa e o estoque, estorne o pagamento ou cancele a venda.',
         }[kind]
       }
       submitLabel={

@@ -52,7 +52,7 @@ export function SalesSettingsPage() {
             form={form}
             name="defaultCommissionPercent"
             label="Comissão padrão"
-            hint="Usada quando a pessoa não tem uma comissão própria. Muda também a das vendas já feitas."
+            hint="Usada quando a pessoa não tem uma comissão própria. A mudança vale também para as vendas já feitas."
             className="p-4 sm:px-5"
           >
             {(control) => (

@@ -50,4 +50,4 @@ export const forecastSettingsText = (
 
 /** Explains how purchase suggestions are calculated. `days`: length of the sales period. */
 export const suggestionNote = (days: number) =>
-  `Venda média dos últimos ${days} dias, sem contar os dias em que a peça estava esgotada. O cálculo usa pelo menos 7 dias, ou todos os ${days} se só uma peça foi vendida. A compra sugerida já desconta o estoque e o que o fornecedor ainda vai entregar.`;
+  `Venda média dos últimos ${days} dias, sem contar os dias em que a peça estava esgotada. Contamos pelo menos 7 dias de venda. Se só uma peça foi vendida, contamos os ${days}. A compra sugerida já desconta o estoque e o que o fornecedor ainda vai entregar.`;

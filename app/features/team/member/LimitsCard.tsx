@@ -36,7 +36,7 @@ export function LimitsCard({ form }: { form: Form<MemberAccess> }) {
           label="Comissão sobre vendas"
           hint={
             sales.commissionEnabled
-              ? `Em branco = comissão padrão (${usualCommission}%). Muda também a das vendas já feitas.`
+              ? `Em branco = comissão padrão (${usualCommission}%). A mudança vale também para as vendas já feitas.`
               : 'Ative a comissão em Configurações > Pedidos e vendas.'
           }
         >

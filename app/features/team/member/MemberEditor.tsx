@@ -132,7 +132,7 @@ function useAccessForm(member: TeamMember) {
       onSuccess() {
         if (keepsPermissions) {
           toast.warning(`${name} continua com todas as permissões que tinha.`, {
-            description: 'Desligue em Permissões o que não deve mais poder.',
+            description: 'Em Permissões, desligue o que essa pessoa não deve mais fazer.',
             duration: 10_000,
           });
         } else {

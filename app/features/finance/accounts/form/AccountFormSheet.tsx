@@ -130,12 +130,11 @@ function OpeningBalance({ form, today }: { form: Form<AccountFormValues>; today:
       <div>
         <h3 className="font-semibold">Saldo inicial</h3>
         <p className="text-caption text-ink-3">
-          Quanto havia na conta quando o dia começou, sem as vendas dele: o Torvi soma essas
-          sozinho.
+          Quanto havia na conta no começo do dia. As vendas do dia, o Torvi soma sozinho.
         </p>
       </div>
       <div className="grid grid-cols-2 gap-3">
-        <FormField form={form} name="openingBalanceCents" label="Valor" hint="No começo do dia.">
+        <FormField form={form} name="openingBalanceCents" label="Valor">
           {(control) => (
             <MoneyInput
               {...control}

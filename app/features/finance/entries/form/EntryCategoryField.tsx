@@ -34,7 +34,7 @@ export function EntryCategoryField({ form, entry }: EntryCategoryFieldProps) {
       ? `No DRE: ${group ? dreGroupLabel(group) : 'fora do resultado'}`
       : type === 'income'
         ? 'Sem categoria, conta como lucro do mês. É de uma venda antiga? Escolha “Vendas de antes do Torvi”.'
-        : 'Sem categoria, diminui o lucro do mês. É mercadoria? Escolha “Fornecedores”: ela só custa quando é vendida.';
+        : 'Sem categoria, diminui o lucro do mês. É mercadoria? Escolha “Fornecedores”.';
 
   return (
     <div className="grid grid-cols-1 gap-3">
