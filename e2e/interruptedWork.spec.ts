@@ -1,7 +1,10 @@
 import type { Page } from '@playwright/test';
-import type { Customer, Product, Purchase, SessionRecord } from '@torvi/contracts';
+import type { Coupon, Customer, Product, Purchase, SessionRecord } from '@torvi/contracts';
+import { sessions } from '@torvi/local-api/accounts/sessions.ts';
 import { customers } from '@torvi/local-api/customers/customers.ts';
+import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 import { products } from '@torvi/local-api/products/products.ts';
+import { photo } from './photo.ts';
 import { expect, Shop, test } from './shop.ts';
 
 /**
@@ -9,16 +12,20 @@ import { expect, Shop, test } from './shop.ts';
  * the app is closed.
  */
 async function interrupt(page: Page, meanwhile = async () => {}) {
-  await page.evaluate(() => {
-    // An `unload` listener keeps the browser from restoring the page from its back/forward cache.
-    addEventListener('unload', () => {});
-    Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
-    document.dispatchEvent(new Event('visibilitychange', { bubbles: true }));
-  });
+  await hide(page);
   await page.goto('about:blank');
   await meanwhile();
   await page.goBack();
 }
+
+/** Simulates a phone that shows another app. */
+const hide = (page: Page) =>
+  page.evaluate(() => {
+    // An `unload` listener keeps the browser from restoring the page from its back/forward cache.
+    addEventListener('unload', () => {});
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
+    document.dispatchEvent(new Event('visibilitychange', { bubbles: true }));
+  });
 
 const owner = 'dona@loja.example';
 const manager = 'gerente@loja.example';
@@ -35,13 +42,25 @@ test('a new product with its sizes comes back', async ({ page, shop }) => {
   await page.getByRole('button', { name: 'Tamanho', exact: true }).click();
   await page.getByLabel('Adicionar valor de Tamanho').fill('P, M, G');
   await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Adicionar foto', exact: true }).click();
+  // The upload ends while the camera is open for the next photo.
+  const letGo = shop.api.control.hold({ on: 'POST /uploads/images', times: 1 });
+  await page.getByLabel('Escolher foto').setInputFiles(photo);
+  await page.getByRole('button', { name: 'Foto 1 (capa)' }).waitFor();
+  const isUploaded = page.waitForResponse(/uploads\/images/);
+  await hide(page);
+  letGo();
+  await isUploaded;
+  await page.waitForTimeout(500);
 
   await interrupt(page);
   await expect(told(page)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Foto 1 (capa)' })).toBeVisible();
   await page.getByRole('button', { name: 'Adicionar produto' }).click();
   await expect(page.getByText('"Boné de praia" adicionado!')).toBeVisible();
   const [hat] = products.all(shop.api.db).filter((product) => product.name === 'Boné de praia');
   expect(hat?.variants.map(({ name }) => name)).toEqual(['P', 'M', 'G']);
+  expect(hat?.mediaIds).toHaveLength(1);
 });
 
 test('typed changes come back beside those of others, and only to their user and store', async ({
@@ -86,6 +105,89 @@ test('typed changes come back beside those of others, and only to their user and
   }
 });
 
+test('a half-filled form comes back after signing in again', async ({ page, shop }) => {
+  await shop.signIn();
+  await shop.open('/clientes/novo');
+  const name = page.getByLabel('Nome');
+  await name.fill('Rosa Lima');
+  await interrupt(page, async () => {
+    for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
+  });
+  await page.getByLabel('E-mail').fill(owner);
+  // The phone also closes the sign-in page, for example while the user looks up the password.
+  await interrupt(page);
+  await page.getByLabel('E-mail').fill(owner);
+  await page.getByLabel('Senha', { exact: true }).fill(demoPassword());
+  await page.getByRole('button', { name: 'Entrar' }).click();
+  await expect(told(page)).toBeVisible();
+  await expect(name).toHaveValue('Rosa Lima');
+});
+
+test('changes to a record come back if they were not saved before the app closed', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const records = {
+    customer: await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' }),
+    product: await shop.call<Product>('POST', '/products', { name: 'Boné', priceCents: 49_90 }),
+    purchase: await shop.call<Purchase>('POST', '/purchases', {
+      items: [{ description: 'Boné', quantity: 1, unitCostCents: 20_00 }],
+    }),
+    coupon: await shop.call<Coupon>('POST', '/coupons', {
+      code: 'PRAIA',
+      discountType: 'percent',
+      discountValue: 10,
+    }),
+  };
+  const { customer, product, purchase, coupon } = records;
+  for (const { path, api, label } of [
+    {
+      path: `/clientes/${customer.id}/editar`,
+      api: `customers/${customer.id}`,
+      label: 'Observações',
+    },
+    { path: `/produtos/${product.id}`, api: `products/${product.id}`, label: 'Nome do produto' },
+    {
+      path: `/estoque/compras/${purchase.id}`,
+      api: `purchases/${purchase.id}`,
+      label: 'Observações',
+    },
+    { path: `/cupons/${coupon.id}`, api: `coupons/${coupon.id}`, label: 'Descrição (opcional)' },
+    { path: '/configuracoes/recibo', api: 'company/settings/receipt', label: 'Rodapé' },
+  ]) {
+    const field = page.getByLabel(label).first();
+    for (const kind of ['disconnect', 'disconnect-after'] as const) {
+      await shop.open(path);
+      const text = `Texto ${kind}`;
+      await field.fill(text);
+      shop.api.control.play({ kind, on: `PATCH /${api}` });
+      const isSent = page.waitForRequest((request) => request.method() === 'PATCH');
+      await page.getByRole('button', { name: /^Salvar/ }).click();
+      await isSent;
+      await interrupt(page, async () => shop.api.control.stopFaults());
+      await expect(field).toHaveValue(text);
+      await expect(told(page)).toHaveCount(kind === 'disconnect' ? 1 : 0);
+    }
+  }
+});
+
+test('a restored price says that somebody else has changed it too', async ({ page, shop }) => {
+  await shop.signIn();
+  const hat = { name: 'Boné de praia', priceCents: 100_00 };
+  const { id } = await shop.call<Product>('POST', '/products', hat);
+  await shop.open(`/produtos/${id}`);
+  const price = page.getByRole('textbox', { name: 'Preço de venda' });
+  await price.fill('120,00');
+  await interrupt(page, async () => {
+    const changes = { priceCents: 90_00, description: 'De algodão' };
+    await shop.call('PATCH', `/products/${id}`, changes);
+  });
+  const warning = 'Outra pessoa também mudou: Preço de venda. Confira antes de salvar.';
+  await expect(page.getByText(warning)).toBeVisible();
+  await expect(price).toHaveValue('120,00');
+});
+
 test('what was being saved does not come back to be saved twice', async ({ page, shop }) => {
   await shop.signIn();
   await shop.open('/clientes');
@@ -115,7 +217,9 @@ test('a draft that its screen fails at, maybe after an update, is given up', asy
   const work = { path: '/produtos/novo', owner: `${user.id} ${company?.id}`, draft };
   await page.evaluate((old) => history.replaceState({ ...history.state, work: old }, ''), work);
   await page.reload();
-  await expect(page.getByText('Não foi possível abrir esta tela')).toBeVisible();
+  await expect(
+    page.getByRole('heading', { name: 'Não foi possível abrir esta tela' }),
+  ).toBeVisible();
   await page.getByRole('button', { name: 'Tentar de novo' }).click();
   await expect(name).toHaveValue('');
 });

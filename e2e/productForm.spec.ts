@@ -3,6 +3,7 @@ import { media } from '@torvi/local-api/media/media.ts';
 import { products } from '@torvi/local-api/products/products.ts';
 import { moveStock } from '@torvi/local-api/products/stock.ts';
 import { barcodeReader } from './barcodeReader.ts';
+import { photo } from './photo.ts';
 import { expect, type Shop, test } from './shop.ts';
 
 const legging = 'Legging cintura alta preta';
@@ -19,15 +20,6 @@ const nameField = (page: Page) => page.getByRole('textbox', { name: 'Nome do pro
 const priceField = (page: Page) => page.getByRole('textbox', { name: 'Preço de venda' });
 const saveButton = (page: Page) => page.getByRole('button', { name: 'Salvar alterações' });
 const addButton = (page: Page) => page.getByRole('button', { name: 'Adicionar produto' });
-
-const photo = {
-  name: 'bone.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  ),
-};
 
 test('a new product is saved with its photo, its sizes and what is on the shelf', async ({
   page,

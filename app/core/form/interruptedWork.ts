@@ -1,4 +1,4 @@
-import { pageOwnerKey } from '../session/pageOwner.ts';
+import { isOwn, pageOwnerKey } from '../session/pageOwner.ts';
 import type { FormDraft } from './useForm.ts';
 
 interface InterruptedWork {
@@ -8,17 +8,9 @@ interface InterruptedWork {
   draft: FormDraft<object>;
 }
 
-/** Draft with unsaved changes from a session that has ended. Restored when the user signs in again on the same page. */
-let ofEndedSession: InterruptedWork | undefined;
-
-/** Keeps a draft until the next sign-in on this page. Undefined: deletes the kept draft. */
-export function keepForSignIn(path: string, draft?: FormDraft<object>) {
-  ofEndedSession = draft && { path, owner: pageOwnerKey(), draft };
-}
-
 /**
- * Saves a draft in the tab's history entry, which remains when the browser closes the page and opens it again.
- * Undefined: deletes the saved draft.
+ * Saves a draft in the tab's history entry, which remains when the browser closes the page and opens it again, and when
+ * the user has to sign in again. Undefined: deletes the saved draft.
  */
 export function keepInHistory(path: string, draft?: FormDraft<object>) {
   // If the user has already gone to another page, the history entry belongs to that page, and must not be changed.
@@ -37,10 +29,10 @@ let wasFound = false;
 
 /** Returns the unfinished draft of the form on this path, if it belongs to the same user and store. */
 export function findInterrupted(path: string): FormDraft<object> | undefined {
-  const isOurs = (work?: InterruptedWork) => work?.path === path && work.owner === pageOwnerKey();
-  const found = [ofEndedSession, readEntry().work].find(isOurs);
-  wasFound ||= found !== undefined;
-  return found?.draft;
+  const { work } = readEntry();
+  if (work?.path !== path || !isOwn(work)) return undefined;
+  wasFound = true;
+  return work.draft;
 }
 
 /**

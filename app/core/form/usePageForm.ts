@@ -2,16 +2,26 @@ import { useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLocation } from 'react-router';
+import { deepEqual } from '../browser/deepEqual.ts';
 import { isPageHidden } from '../browser/pageVisibility.ts';
 import { addNavigationBlocker, isBlockerActive } from '../navigation/appHistory.ts';
-import { meKey } from '../session/pageOwner.ts';
-import { findInterrupted, keepForSignIn, keepInHistory } from './interruptedWork.ts';
+import { isSignedOut } from '../session/pageOwner.ts';
+import { findInterrupted, keepInHistory } from './interruptedWork.ts';
+import { restoredToast, tellRestored } from './tellRestored.ts';
 import { type FormDraft, type FormOptions, useForm } from './useForm.ts';
-import { hasUnsavedWork, unsavedWorkEvents } from './useUnsavedWork.ts';
-
-const restoredToast = 'restored';
+import { hasUnsavedWork, isWorkBeingSent, unsavedWorkEvents } from './useUnsavedWork.ts';
 
 interface PageFormOptions<Values> extends FormOptions<Values> {
+  /**
+   * Whether the form changes a stored record. Its draft is then kept until the server has answered. The draft of a new
+   * record isn't: if the user saved it again, the record would be created twice.
+   */
+  isStored: boolean;
+  /**
+   * Returns the values as they are sent, but without what the server assigns, such as the ids of new items. Used to find
+   * out what others have changed. Absent: the form's values are sent as they are.
+   */
+  contentOf?: (values: Values) => object;
   /** Adjusts a restored draft whose values are no longer valid, such as files chosen before the page was closed. */
   revive?: (draft: FormDraft<Values>) => FormDraft<Values>;
 }
@@ -23,37 +33,51 @@ interface PageFormOptions<Values> extends FormOptions<Values> {
  */
 export function usePageForm<Values extends object>(
   start: () => Values,
-  check?: Parameters<typeof useForm<Values>>[1],
-  { saved, revive = (draft) => draft, ...options }: PageFormOptions<Values> = {},
+  check: Parameters<typeof useForm<Values>>[1],
+  {
+    saved = start,
+    isStored,
+    contentOf = (values) => values,
+    revive = (draft) => draft,
+    ...options
+  }: PageFormOptions<Values>,
 ) {
   const client = useQueryClient();
   const { pathname } = useLocation();
-  const [{ path, draft }] = useState(() => {
-    const found = findInterrupted(pathname) as FormDraft<Values> | undefined;
-    return { path: pathname, draft: found && revive(found) };
-  });
-  // An older version of the app may have saved the draft without some fields. These get their initial values.
-  const form = useForm(() => ({ ...start(), ...draft?.values }), check, {
+  const [{ path, draft }] = useState(() => ({ path: pathname, draft: findDraft() }));
+  const form = useForm(() => draft?.values ?? start(), check, {
     ...options,
-    saved: () => ({ ...(saved ?? start)(), ...draft?.saved }),
+    saved: () => draft?.saved ?? saved(),
   });
 
+  /** Returns the draft to restore. Undefined: there is none, or the server has saved it after all. */
+  function findDraft(): FormDraft<Values> | undefined {
+    const found = findInterrupted(pathname) as FormDraft<Values> | undefined;
+    if (!found) return undefined;
+    // An older version of the app may have saved the draft without some fields. These get their initial values.
+    const mine = { ...start(), ...found.values };
+    const before = { ...saved(), ...found.saved };
+    const isSaved = changedFields(contentOf(mine), contentOf(before)).every((name) =>
+      isSame(name, contentOf(mine), contentOf(saved())),
+    );
+    return isSaved ? undefined : revive({ values: mine, saved: before });
+  }
+
+  // This blocker never stops the user from leaving. `leaveWithoutAsking` removes all navigation blockers. If this one
+  // is gone, the draft is no longer needed.
+  const [hold] = useState(() => () => undefined);
   /** Keeps the draft while the page is hidden: browsers may close hidden pages without asking. */
-  const keepWhileHidden = useEffectEvent((isGivenUp: boolean) => {
-    const isAtRisk = isPageHidden() && !isGivenUp && hasUnsavedWork() && form.hasChanges();
+  const keepWhileHidden = useEffectEvent(() => {
+    const isUnsaved = hasUnsavedWork() || (isStored && isWorkBeingSent());
+    const isAtRisk = isPageHidden() && isBlockerActive(hold) && isUnsaved && form.hasChanges();
     keepInHistory(path, isAtRisk ? form.get() : undefined);
   });
-  const keepAfterSession = useEffectEvent(() => {
-    const isSessionOver = !client.getQueryData(meKey);
-    if (isSessionOver && form.hasChanges()) keepForSignIn(path, form.get());
+  const keepForSignIn = useEffectEvent(() => {
+    if (isSignedOut(client) && form.hasChanges()) keepInHistory(path, form.get());
   });
   useEffect(() => {
-    keepForSignIn(path);
-    // This blocker never stops the user from leaving. `leaveWithoutAsking` removes all navigation blockers. If this one
-    // is gone, the draft is no longer needed.
-    const hold = () => undefined;
     const release = addNavigationBlocker(hold);
-    const keep = () => keepWhileHidden(!isBlockerActive(hold));
+    const keep = () => keepWhileHidden();
     keep();
     document.addEventListener('visibilitychange', keep);
     unsavedWorkEvents.addEventListener('change', keep);
@@ -61,19 +85,32 @@ export function usePageForm<Values extends object>(
       document.removeEventListener('visibilitychange', keep);
       unsavedWorkEvents.removeEventListener('change', keep);
       keepInHistory(path);
-      if (release()) keepAfterSession();
+      if (release()) keepForSignIn();
     };
-  }, [path]);
+  }, [path, hold]);
+  // Values may also change while the page is hidden, for example when the upload of a photo ends.
+  const { values } = form;
+  useEffect(() => {
+    if (values && isPageHidden()) keepWhileHidden();
+  }, [values]);
 
-  const tellRestored = useEffectEvent(() => {
-    if (form.hasChanges()) toast.info('O que você digitava está de volta.', { id: restoredToast });
+  const tellIfRestored = useEffectEvent(() => {
+    if (form.hasChanges()) tellRestored();
   });
   useEffect(() => {
     if (!draft) return;
     // Delayed until the page has merged what others have saved meanwhile.
-    queueMicrotask(tellRestored);
+    queueMicrotask(tellIfRestored);
     return () => toast.dismiss(restoredToast);
   }, [draft]);
 
   return form;
 }
+
+type Content = Readonly<Record<string, unknown>>;
+
+const changedFields = (mine: object, before: object) =>
+  Object.keys(mine).filter((name) => !isSame(name, mine, before));
+
+const isSame = (name: string, one: object, other: object) =>
+  deepEqual((one as Content)[name], (other as Content)[name]);

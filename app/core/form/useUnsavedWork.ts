@@ -2,7 +2,8 @@ import { useEffect } from 'react';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { useLeaveGuard } from '../navigation/useLeaveGuard.ts';
 
-let unsavedForms = 0;
+/** Numbers of forms with changes, by what happens to the changes. */
+const forms = { unsaved: 0, beingSent: 0 };
 
 /** Fires `change` when unsaved work appears, is being sent, or is saved or discarded. */
 export const unsavedWorkEvents = new EventTarget();
@@ -26,13 +27,16 @@ export async function hasUnsavedWorkElsewhere(): Promise<boolean> {
   return held.some(({ name }) => name?.startsWith(lockPrefix) && name !== ownLock);
 }
 
-function countUnsaved(change: 1 | -1) {
-  unsavedForms += change;
+function count(kind: keyof typeof forms, change: 1 | -1) {
+  forms[kind] += change;
   unsavedWorkEvents.dispatchEvent(new Event('change'));
 }
 
 /** Tells whether the page has unsaved work. Work that is being sent doesn't count. */
-export const hasUnsavedWork = () => unsavedForms > 0;
+export const hasUnsavedWork = () => forms.unsaved > 0;
+
+/** Tells whether changes on the page are being sent to the server. */
+export const isWorkBeingSent = () => forms.beingSent > 0;
 
 /**
  * Asks before the user leaves a page with unsaved work. `loss` describes what would be lost. `SaveBar` already does
@@ -46,14 +50,14 @@ export function useUnsavedWork(isUnsaved: boolean, loss: string, isSending = fal
     cancelLabel: 'Continuar editando',
     tone: 'danger',
   });
-  const wouldBeLost = isUnsaved && !isSending;
   useEffect(() => {
-    if (!wouldBeLost) return;
-    countUnsaved(1);
-    const release = holdOwnLock();
+    if (!isUnsaved) return;
+    const kind = isSending ? 'beingSent' : 'unsaved';
+    count(kind, 1);
+    const release = isSending ? undefined : holdOwnLock();
     return () => {
-      countUnsaved(-1);
-      release();
+      count(kind, -1);
+      release?.();
     };
-  }, [wouldBeLost]);
+  }, [isUnsaved, isSending]);
 }

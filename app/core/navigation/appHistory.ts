@@ -9,6 +9,9 @@ import {
   type To,
 } from 'react-router';
 import { closeTopSheetOrMenu, isSheetOrMenuOpen } from '../browser/sheets.ts';
+import { keepInHistory } from '../form/interruptedWork.ts';
+import { isOwn, pageOwnerKey } from '../session/pageOwner.ts';
+import { paths } from './paths.ts';
 
 /** Navigation to a URL of the app. */
 export interface Move {
@@ -31,6 +34,8 @@ interface Entry {
   usr: unknown;
   key: string;
   idx: number;
+  /** Unsaved work of the page, from `keepInHistory`. */
+  work?: { owner?: unknown };
 }
 
 /**
@@ -93,7 +98,7 @@ export function createAppHistory(): AppHistory {
       writes.push(() => {
         const isNew = type === NavigationType.Push;
         if (isNew) place += 1;
-        const entry = entryFor(location, place);
+        const entry = { ...entryFor(location, place), ...(!isNew && workToHandOn(location)) };
         window.history[isNew ? 'pushState' : 'replaceState'](entry, '', createPath(location));
       });
       writeEntries();
@@ -180,6 +185,7 @@ function ask(next: Location, type: NavigationType): Promise<boolean> | undefined
  */
 export function leaveWithoutAsking<Way>(goOn: () => Way): Way {
   holds.clear();
+  keepInHistory(window.location.pathname);
   return goOn();
 }
 
@@ -191,6 +197,17 @@ function askFirst(next: Location, type: NavigationType, goOn: () => void) {
   const answer = ask(next, type);
   if (answer) void answer.then((mayGo) => mayGo && goOn());
   else goOn();
+}
+
+/**
+ * Returns the unsaved work of the current history entry if the sign-in page replaces the entry, or is replaced. So the
+ * work is still there when the same user has signed in, even if the browser closes the sign-in page meanwhile.
+ */
+function workToHandOn({ pathname }: Location): Pick<Entry, 'work'> {
+  const isSignIn = [window.location.pathname, pathname].includes(paths.login);
+  const { work } = readEntry() ?? {};
+  const isOfOther = pageOwnerKey() && !isOwn(work);
+  return isSignIn && work && !isOfOther ? { work } : {};
 }
 
 const readEntry = () => window.history.state as Entry | null;

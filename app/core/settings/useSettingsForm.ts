@@ -47,7 +47,7 @@ export function useSettingsForm<Values extends object>(
   }: SettingsFormOptions<Values>,
 ) {
   const canEdit = usePermission(permission);
-  const form = usePageForm(() => saved, check, { ...(asked && { asked }) });
+  const form = usePageForm(() => saved, check, { isStored: true, ...(asked && { asked }) });
   const saving = useMutation({
     async mutationFn(values: Values) {
       const before = form.get().saved;

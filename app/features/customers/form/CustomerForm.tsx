@@ -26,7 +26,10 @@ interface CustomerFormProps {
 export function CustomerForm({ customer, start }: CustomerFormProps) {
   const navigate = useNavigate();
   const formId = useId();
-  const form = usePageForm(() => start, checkCustomer);
+  const form = usePageForm(() => start, checkCustomer, {
+    isStored: customer !== undefined,
+    contentOf: customerPayload,
+  });
   const save = useSaveCustomer(customer);
   const { name, phone } = form.values;
 

@@ -63,12 +63,12 @@ export function ProductEditor({ product }: { product?: Product | undefined }) {
   const [optionalsKey, setOptionalsKey] = useState(0);
 
   const handedOn: { prefill?: ProductPrefill } | null = useLocation().state;
-  const form = useProductForm(
-    () => firstDraft(product, handedOn?.prefill, countsStock),
+  const form = useProductForm(() => firstDraft(product, handedOn?.prefill, countsStock), {
+    isStored: !isNew,
     // Products created at the point of sale may have no price. The form can't be saved without one, so the error shows
     // from the start.
-    product && !readOnly ? ['priceCents'] : [],
-  );
+    asked: product && !readOnly ? ['priceCents'] : [],
+  });
   const { values, errors, get, set } = form;
   const uploader = useProductPhotoUploads({
     get: () => get().values.images,

@@ -95,6 +95,15 @@ function variantsPayload(
   };
 }
 
+/**
+ * Returns what saving the form would store, to compare two forms. Ids and stock of variants are left out: the server
+ * assigns the ids, and every sale changes the stock.
+ */
+export function productContent(values: ProductFormValues) {
+  const { variants = [], ...fields } = productCreatePayload(values, { canViewCost: true });
+  return { ...fields, variants: variants.map(({ id, stock, ...variant }) => variant) };
+}
+
 /** Returns a text that differs if options or variants differ, to compare two forms. Local keys are ignored. */
 export function variantsFingerprint({
   options,

@@ -72,10 +72,11 @@ export function photoUploader() {
   }
 
   /** Discards the file and the upload of a photo that was removed from the list. */
-  function discard({ key, mediaId }: ProductFormImage) {
+  function discard({ key, mediaId, sessionUpload }: ProductFormImage) {
     files.delete(key);
-    // Photos of a saved product are deleted by the server when the product is saved without them.
-    if (mediaId && uncommitted.delete(mediaId)) deleteUpload(mediaId);
+    // Photos of a saved product are deleted by the server when the product is saved without them. `sessionUpload`: the
+    // photo may have been uploaded before the browser closed the page and opened it again.
+    if (mediaId && (uncommitted.delete(mediaId) || sessionUpload)) deleteUpload(mediaId);
   }
 
   const uploader: PhotoUploader = {

@@ -13,6 +13,7 @@ import {
   emptyPurchaseDraft,
   type PurchaseDraft,
   type PurchasePrefill,
+  purchaseContent,
   purchaseToDraft,
 } from '../shared/purchaseDraft.ts';
 
@@ -26,6 +27,8 @@ export function usePurchaseDraft(purchase: Purchase | undefined) {
   });
   const form = usePageForm<PurchaseDraft>(() => start.values, undefined, {
     saved: () => start.saved,
+    isStored: purchase !== undefined,
+    contentOf: purchaseContent,
   });
   const { values: draft, saved, get } = form;
 

@@ -219,6 +219,12 @@ function itemOf(line: PurchaseDraftLine) {
   };
 }
 
+/** Returns what saving the draft would store, without the ids of the items, which the server assigns. */
+export function purchaseContent(draft: PurchaseDraft) {
+  const { items, ...fields } = draftToPayload(draft);
+  return { ...fields, items: items.map(({ id, ...item }) => item) };
+}
+
 export const draftFingerprint = (draft: PurchaseDraft) => JSON.stringify(draftToPayload(draft));
 
 export interface DraftTotals {

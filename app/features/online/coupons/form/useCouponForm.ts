@@ -1,9 +1,11 @@
 import type { Coupon } from '@torvi/contracts';
 import { useEffect } from 'react';
 import { usePageForm } from '#core/form/usePageForm.ts';
+import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import type { CouponForm } from '../shared/couponForm.ts';
 import { couponFaults } from './couponFaults.ts';
+import { couponRequest } from './couponRequest.ts';
 
 /** Form state and functions that each card of the coupon form receives. */
 export type CouponFormState = ReturnType<typeof useCouponForm>;
@@ -30,9 +32,12 @@ export function useCouponForm(
   taken: readonly string[],
 ) {
   const today = useToday();
+  const { timezone } = useMe().company;
   const check = (values: CouponForm) =>
     couponFaults(values, { taken, today, storedEnd: start.endDate });
   const { value, text, ...form } = usePageForm(() => start, check, {
+    isStored: coupon !== undefined,
+    contentOf: (values) => couponRequest(values, timezone, coupon),
     asked: ['endDate', 'maxRedemptions', 'maxRedemptionsPerCustomer', 'categoryIds', 'productIds'],
   });
   useEffect(() => {

@@ -4,19 +4,28 @@ import { deepEqual } from '#core/browser/deepEqual.ts';
 import { usePageForm } from '#core/form/usePageForm.ts';
 import { checkProductForm } from '../../form/checkProductForm.ts';
 import { mergeServerChanges, type ProductDraft } from '../../form/mergeServerChanges.ts';
+import { productContent } from '../../form/payloads.ts';
 import { type ProductFormValues, productToForm } from '../../form/productForm.ts';
 
 type FieldName = keyof ProductFormValues;
 export type ProductForm = ReturnType<typeof useProductForm>;
 
 /** Holds the state of the product form. `asked`: fields whose errors show from the start. */
-export function useProductForm(start: () => ProductDraft, asked: readonly FieldName[] = []) {
+export function useProductForm(
+  start: () => ProductDraft,
+  { isStored, asked = [] }: { isStored: boolean; asked?: readonly FieldName[] },
+) {
   const [{ values, saved }] = useState(start);
   const form = usePageForm(() => values, checkProductForm, {
     saved: () => saved,
     asked,
-    // After a reload, a draft is restored with the saved photos only: photos that weren't uploaded yet are gone.
-    revive: (draft) => ({ ...draft, values: { ...draft.values, images: draft.saved.images } }),
+    isStored,
+    contentOf: productContent,
+    // Photos that weren't uploaded yet are gone.
+    revive({ values, saved }) {
+      const images = values.images.filter(({ status }) => status === 'ready');
+      return { saved, values: { ...values, images } };
+    },
   });
   return {
     ...form,
