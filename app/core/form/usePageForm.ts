@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLocation } from 'react-router';
 import { deepEqual } from '../browser/deepEqual.ts';
 import { isPageHidden } from '../browser/pageVisibility.ts';
@@ -94,20 +94,44 @@ export function usePageForm<Values extends object>(
     if (values && isPageHidden()) keepWhileHidden();
   }, [values]);
 
-  const tellIfRestored = useEffectEvent(() => {
-    if (form.hasChanges()) tellRestored();
+  const compared = useRef(form.saved);
+  const isRestored = useRef(draft !== undefined);
+  const tellNews = useEffectEvent(async () => {
+    const { values: mine, saved: now } = form.get();
+    const before = compared.current;
+    compared.current = now;
+    const isBack = isRestored.current;
+    isRestored.current = false;
+    if (!form.hasChanges()) return toast.dismiss(restoredToast);
+    // While the changes are being sent, it is too late to check them.
+    if (!isBack && !hasUnsavedWork()) return;
+
+    const fields = contestedFields(contentOf(mine), contentOf(before), contentOf(now));
+    if (fields.length === 0) return isBack && tellRestored();
+    const { fieldLabel } = await import('./fieldLabels.ts');
+    if (!isBlockerActive(hold)) return;
+    const names = fields.map(fieldLabel).join(', ');
+    const warning = `Outra pessoa também mudou: ${names}. Confira antes de salvar.`;
+    if (isBack) tellRestored(warning);
+    else toast.warning(warning, { id: restoredToast, duration: Number.POSITIVE_INFINITY });
   });
+  const latest = form.saved;
   useEffect(() => {
-    if (!draft) return;
     // Delayed until the page has merged what others have saved meanwhile.
-    queueMicrotask(tellIfRestored);
-    return () => toast.dismiss(restoredToast);
-  }, [draft]);
+    if (latest) queueMicrotask(tellNews);
+  }, [latest]);
+  useEffect(() => () => toast.dismiss(restoredToast), []);
 
   return form;
 }
 
 type Content = Readonly<Record<string, unknown>>;
+
+/** Returns the fields that both the user and somebody else have changed, to different values. */
+const contestedFields = (mine: object, before: object, now: object) =>
+  changedFields(mine, before).filter(
+    (name) => !isSame(name, now, before) && !isSame(name, mine, now),
+  );
 
 const changedFields = (mine: object, before: object) =>
   Object.keys(mine).filter((name) => !isSame(name, mine, before));

@@ -80,7 +80,7 @@ const fieldLabels = {
   segment: 'Segmento',
   logoUrl: 'Logotipo',
 
-  priceCents: 'Preço',
+  priceCents: 'Preço de venda',
   promoPriceCents: 'Preço promocional',
   costCents: 'Custo',
   stock: 'Estoque',
