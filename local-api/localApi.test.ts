@@ -315,14 +315,15 @@ test('when the disk is full, reading goes on, and a write says why it failed', a
   expect((await call('GET /customers')).status).toBe(200);
   expect(visit).toHaveBeenCalled();
 
-  // No new page fits into the database.
+  // No new page fits into the database. Its free pages are too few for so many customers.
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   db.exec('pragma max_page_count = 1');
   onTestFinished(() => {
     told.mockRestore();
     db.exec('pragma max_page_count = 4294967294');
   });
-  const refused = await call('POST /customers', { name: 'Eva', notes: 'x'.repeat(2_000) });
+  const contacts = Array.from({ length: 500 }, () => ({ name: 'Eva' }));
+  const refused = await call('POST /customers/import', { contacts });
   expect(refused.status).toBe(500);
   expect(refused.body.error.message).toContain('disco do servidor está cheio');
 });

@@ -7,6 +7,7 @@ import {
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { similarText } from '../database/similarText.ts';
 import { searchText } from '../database/where.ts';
 import { detailsPermissionOf } from './detailsPermission.ts';
 import { severityOf } from './severityOf.ts';
@@ -35,21 +36,23 @@ export const auditLog = new Collection('audit_log', {
     severity: entry.severity,
     action: entry.action,
     detailsPermission: entry.detailsPermission ?? null,
-    words: searchText(
-      entry.actorName,
-      entry.actorEmail,
-      auditActionLabel(entry.action),
-      entry.summary,
-      reasonOf(entry),
-    ),
+    words: searchText(entry.actorName, entry.actorEmail, ...detailsOf(entry)),
+    similarText: similarText(entry.actorName, ...detailsOf(entry)),
   }),
   indexes: [
     ['companyId'],
     ['companyId', 'occurredAt', 'actorId', 'severity', 'action', 'detailsPermission', 'words'],
+    ['companyId', 'similarText'],
   ],
   // The log is kept after a store is deleted, because it may be needed as evidence.
   outlivesStore: true,
 });
+
+const detailsOf = (entry: StoredEntry) => [
+  auditActionLabel(entry.action),
+  entry.summary,
+  reasonOf(entry),
+];
 
 /** Returns the reason that the user gave for the action, such as "Furto" for a reduced stock. */
 function reasonOf({ metadata }: StoredEntry): string | null {

@@ -30,20 +30,31 @@ export function customerPage(
 ): PagedList<Customer> {
   const today = todayInZone(timezone);
   const longAgo = new Date(startOfDayInZone(addDays(today, -60), timezone)).toISOString();
-  const asked = [
-    { companyId: storeId, isListed: true },
-    matching(query.q),
-    query.withBalance ? { balanceCents: { not: 0 } } : {},
-    filters[query.filter]({ today, longAgo }),
-  ];
-  return customers.page(db, asked, { ...query, order: orders[query.sort] }, customerRecord);
+  const { q: typed = '' } = query;
+  const ofStore = { companyId: storeId, isListed: true };
+  const search = {
+    typed,
+    exact: matching(typed),
+    among: [ofStore],
+    column: 'similarText',
+    arePeople: true,
+  } as const;
+  return customers.search(db, search, (found) => {
+    const asked = [
+      ofStore,
+      found,
+      query.withBalance ? { balanceCents: { not: 0 } } : {},
+      filters[query.filter]({ today, longAgo }),
+    ];
+    return customers.page(db, asked, { ...query, order: orders[query.sort] }, customerRecord);
+  });
 }
 
 /**
  * Returns a database filter that finds customers by a search text. Phones and documents are found with or without
  * punctuation: "(11) 98765" and "1198765" give the same result.
  */
-function matching(typed = ''): Condition {
+function matching(typed: string): Condition {
   const number = /\d/.test(typed) ? normalizeTaxId(typed) : '';
   const isText = { text: { has: typed } };
   return { anyOf: number === '' ? [isText] : [isText, { numbers: { has: number } }] };

@@ -1,6 +1,7 @@
 import type { Customer } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { similarText } from '../database/similarText.ts';
 import { searchText } from '../database/where.ts';
 
 /** Customer as stored. The purchase figures are updated from the orders, and the balance from the customer account. */
@@ -19,6 +20,12 @@ export const customers = new Collection('customers', {
     text: searchText(customer.name, customer.email),
     phone: customer.phone,
     numbers: searchText(customer.phone, customer.document),
+    similarText: similarText(
+      customer.name,
+      customer.email?.replace(/@.*/, ''),
+      customer.phone,
+      customer.document,
+    ),
     /** Month and day, such as "03-21". */
     birthday: customer.birthDate?.slice(5) ?? null,
     createdAt: customer.createdAt,
@@ -28,6 +35,7 @@ export const customers = new Collection('customers', {
   }),
   indexes: [
     ['companyId', 'phone'],
+    ['companyId', 'isListed', 'similarText'],
     [
       'companyId',
       'isListed',

@@ -2,6 +2,7 @@ import type { PagedList } from '@torvi/contracts';
 import type { Statement } from 'libsql';
 import type { Db } from './database.ts';
 import { openTable } from './openTable.ts';
+import { bestMatches, prepareSimilarSearch } from './similarSearch.ts';
 import {
   type Columns,
   type Condition,
@@ -53,7 +54,21 @@ type Group<Kept, By extends keyof Kept, Sum extends PropertyKey> = {
   [Name in By]: Kept[Name] extends boolean ? 0 | 1 : Kept[Name];
 } & { [Name in Sum]: number } & { count: number };
 
-type Asked<Kept extends Columns, Name extends keyof Kept> = Pick<Kept, Name> & { id: string };
+type Asked<Kept extends Columns, Name extends keyof Kept> = Pick<Kept, Name> & {
+  id: string;
+  position: number;
+};
+
+interface Search<Kept extends Columns, Name extends keyof Kept> {
+  /** Search text. Empty: the list isn't searched. */
+  typed: string;
+  /** Records of which none may have all typed words, or else no similar words are looked for. */
+  among: readonly Condition<Asked<Kept, Name>>[];
+  /** Column made with `similarText`. */
+  column: Name;
+  /** Whether the records are people. */
+  arePeople?: boolean;
+}
 
 /** Type of a query's condition for the given collection. Used for conditions that several queries share. */
 export type ConditionOf<Records> =
@@ -200,6 +215,44 @@ export class Collection<
     };
   }
 
+  /**
+   * Returns the result of `list` for the records that have all typed words. If no record has them, returns its result for
+   * the records that match best with similar words, marked with `isSimilar`.
+   */
+  search<Page extends { total: number }>(
+    db: Db,
+    { exact, ...search }: Search<Kept, Name> & { exact: Condition<Asked<Kept, Name>> },
+    list: (found: Condition<Asked<Kept, Name>>) => Page,
+  ): Page & { isSimilar?: true } {
+    if (search.typed.trim() === '') return list({});
+    const page = list(exact);
+    if (page.total > 0 || this.#has(db, [...search.among, exact])) return page;
+    const similar = this.similar(db, search);
+    const similarPage = similar && list(similar);
+    return similarPage?.total ? { ...similarPage, isSimilar: true } : page;
+  }
+
+  /** Returns the condition for the records that match best with similar words. Undefined: there are none. */
+  similar(
+    db: Db,
+    { typed, among, column, arePeople }: Search<Kept, Name>,
+  ): Condition<Asked<Kept, Name>> | undefined {
+    const has = (hasAny: readonly string[]) =>
+      ({ [column]: { hasAny } }) as Condition<Asked<Kept, Name>>;
+    const isKnown = (key: string) => this.#has(db, [...among, has([` ${key} `])]);
+    const search = prepareSimilarSearch(typed, { isKnown, arePeople });
+    if (search.hints.length === 0) return undefined;
+    const { text, values } = this.#where([...among, ...search.hints.map(has)]);
+    const rows = this.#statement(
+      db,
+      `select position, "${column}" as words from ${this.#table} ${text}`,
+    ).all(...values) as { position: number; words: string }[];
+    const found = bestMatches(rows, search, ({ words }) => words);
+    if (found.length === 0) return undefined;
+    const position = { among: found.map((row) => row.position) };
+    return { position } as Condition<Asked<Kept, Name>>;
+  }
+
   count(db: Db, where: Where<Asked<Kept, Name>>): number {
     return this.groups(db, where, { by: [] })[0]?.count ?? 0;
   }
@@ -260,6 +313,12 @@ export class Collection<
       )`,
     );
     while (some.run(companyId).changes > 0) yield;
+  }
+
+  #has(db: Db, where: Where<Asked<Kept, Name>>): boolean {
+    const { text, values } = this.#where(where);
+    const sql = `select 1 from ${this.#table} ${text} limit 1`;
+    return this.#statement(db, sql).get(...values) !== undefined;
   }
 
   #where(where: Where<Asked<Kept, Name>>): Sql {

@@ -7,6 +7,7 @@ import { migrateBooks } from '../finance/migrateBooks.ts';
 import { tellAnew } from '../orders/keepOrder.ts';
 import { migrateDeposits } from '../orders/status/cancelOrder.ts';
 import { migratePaidOrders } from '../orders/status/migratePaidOrders.ts';
+import { migrateChargePhones } from '../payments/charges.ts';
 import {
   migrateArrivals,
   migrateRealCosts,
@@ -52,6 +53,7 @@ const steps = [
   nameCorrectedCounts,
   migrateCouponUses,
   migratePaidOrders,
+  migrateChargePhones,
 ];
 
 /** Value of `user_version` in databases that have run none of these migrations. */

@@ -12,7 +12,11 @@ type Test<Kept> =
   /** Words that must all occur, in any order, in a column made with `searchText`. */
   | { has: string }
   /** Text that must be in the list of a column made with `listText`. */
-  | { lists: string };
+  | { lists: string }
+  /** Texts of which at least one must occur in the column. */
+  | { hasAny: readonly string[] }
+  /** Values of which the column must have one. Unlike a plain list, this can contain thousands of values. */
+  | { among: readonly Kept[] };
 
 /**
  * Conditions for the columns of a record. A record matches if it meets all of them. Undefined conditions are ignored.
@@ -74,6 +78,14 @@ function testOf(column: string, test: Test<Value>): Sql[] {
     return words.map((word) => ({ text: `instr(${column}, ?)`, values: [word] }));
   }
   if ('lists' in test) return [{ text: `instr(${column}, ?)`, values: [`\n${test.lists}\n`] }];
+  if ('hasAny' in test) {
+    const parts = test.hasAny.map((each) => ({ text: `instr(${column}, ?)`, values: [each] }));
+    return [joined(parts, ' or ')];
+  }
+  if ('among' in test) {
+    const values = [JSON.stringify(test.among)];
+    return [{ text: `${column} in (select value from json_each(?))`, values }];
+  }
   const { from, before } = test;
   return [
     ...(from === undefined ? [] : [{ text: `${column} >= ?`, values: [toSqlValue(from)] }]),

@@ -3,7 +3,7 @@ import { buildPixPayload, type OnlinePaymentMethod } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { keepOrder } from '../orders/keepOrder.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
-import { charges, type StoredCharge, wordsOf } from '../payments/charges.ts';
+import { charges, type StoredCharge, searchedFields } from '../payments/charges.ts';
 import { gateways } from '../payments/gateways.ts';
 import { provider } from '../payments/provider.ts';
 
@@ -86,7 +86,7 @@ export function askToPay(
     id: randomUUID(),
     companyId,
     orderId,
-    words: wordsOf(order),
+    ...searchedFields(order),
     method,
     paidWith: null,
     installments,

@@ -1,5 +1,6 @@
 import type { DayKey, FinanceEntry } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
+import { similarText } from '../database/similarText.ts';
 import { searchText } from '../database/where.ts';
 
 /** Fields that aren't stored, since they depend on other records or on today's date. */
@@ -42,6 +43,13 @@ export const foreseenCentsOf = ({
   amountCents,
 }: Pick<StoredEntry, 'foreseenCents' | 'amountCents'>): number => foreseenCents ?? amountCents;
 
+const searchedTextsOf = (entry: StoredEntry) => [
+  entry.description,
+  entry.supplierName,
+  entry.counterparty,
+  entry.documentNumber,
+];
+
 export const entries = new Collection('finance_entries', {
   columns: (entry: StoredEntry) => ({
     companyId: entry.companyId,
@@ -61,17 +69,14 @@ export const entries = new Collection('finance_entries', {
     recurrenceId: entry.recurrenceId,
     origin: entry.origin,
     reconciled: entry.reconciled,
-    words: searchText(
-      entry.description,
-      entry.supplierName,
-      entry.counterparty,
-      entry.documentNumber,
-    ),
+    words: searchText(...searchedTextsOf(entry)),
+    similarText: similarText(...searchedTextsOf(entry)),
   }),
   indexes: [
     ['companyId', 'dueDate', ...filtered()],
     ['companyId', 'paidOn', ...filtered()],
     ['companyId', 'competence', ...filtered()],
+    ['companyId', 'similarText'],
     ['companyId', 'status', 'dueDate', 'type', 'amountCents'],
     ['companyId', 'accountId', 'paidOn', 'type', 'amountCents', 'transferId'],
     ['companyId', 'supplierId', 'status'],

@@ -37,23 +37,28 @@ export function listEntries(call: Call<unknown, Query>): EntryListPage {
     accountId: query.accountId === 'none' ? null : query.accountId,
     categoryId: categoriesFor(call),
     transferId: query.includeTransfers ? undefined : null,
-    words: { has: query.q ?? '' },
     [day]: withExclusiveEnd({ from, to }),
   };
-  const found = [asked, situationOf(query.status, todayInZone(store.timezone))];
+  const among = [asked, situationOf(query.status, todayInZone(store.timezone))];
   const order = {
     date_asc: day,
     date_desc: `-${day}`,
     amount_desc: '-amountCents',
     amount_asc: 'amountCents',
   } as const;
-  const page = entries.page(
-    db,
-    found,
-    { ...query, order: order[query.sort ?? usualSort(query.status)] },
-    entryReader(db, store),
-  );
-  return { ...page, totals: { ...sumsOf(call, found), count: page.total } };
+  const { q: typed = '' } = query;
+  const exact = { words: { has: typed } };
+  const search = { typed, exact, among, column: 'similarText' } as const;
+  return entries.search(db, search, (match) => {
+    const found = [...among, match];
+    const page = entries.page(
+      db,
+      found,
+      { ...query, order: order[query.sort ?? usualSort(query.status)] },
+      entryReader(db, store),
+    );
+    return { ...page, totals: { ...sumsOf(call, found), count: page.total } };
+  });
 }
 
 /** Returns the default order: the earliest due day first for unpaid entries, the latest first for all other lists. */

@@ -1,6 +1,7 @@
 import { codeKey, type InventoryCount, lineTotalCents, roundQty } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { similarText } from '../database/similarText.ts';
 import { listText, searchText } from '../database/where.ts';
 import { products } from '../products/products.ts';
 import { costCentsOf, type StockedItem, stockedItem } from '../products/stockedItems.ts';
@@ -57,6 +58,7 @@ export const countLines = new Collection('inventory_lines', {
     differenceCostCents: differenceCostOf(line),
     text: searchText(line.productName, line.variantName, line.code, line.sku),
     codeKeys: listText([line.code, line.sku, line.barcode].map(codeKey)),
+    similarText: similarText(line.productName, line.variantName, line.code, line.sku),
   }),
   indexes: [
     ['companyId'],
@@ -64,6 +66,7 @@ export const countLines = new Collection('inventory_lines', {
     // Speeds up the totals of a count, which are calculated after every scan.
     ['countId', 'standing', 'difference', 'differenceCostCents'],
     ['countId', 'text', 'codeKeys', 'standing'],
+    ['countId', 'similarText'],
   ],
 });
 

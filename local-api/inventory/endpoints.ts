@@ -42,11 +42,12 @@ export const inventoryEndpoints = [
   endpoint('GET /inventory/:id', { access, query: inventoryItemsQuerySchema }, (call) => {
     const count = call.named(inventoryCounts, missing);
     const { q = '', filter } = call.query;
-    const asked = [
-      { countId: count.id, ...filters[filter] },
-      { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] },
-    ];
-    const { items: lines, ...page } = countLines.page(call.db, asked, call.query, (line) => line);
+    const ofCount = { countId: count.id };
+    const exact = { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] };
+    const search = { typed: q, exact, among: [ofCount], column: 'similarText' } as const;
+    const { items: lines, ...page } = countLines.search(call.db, search, (found) =>
+      countLines.page(call.db, [ofCount, filters[filter], found], call.query, (line) => line),
+    );
     const shelfQtyOf = shelfQtyReader(call.db, call.storeId, lines);
     const items = lines.map((line) => lineRecord(call, line, shelfQtyOf));
     return {

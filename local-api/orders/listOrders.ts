@@ -48,9 +48,12 @@ export function listOrders(
     total_asc: 'totalCents',
   } as const;
 
-  const where = [
+  const among = [
     visibleTo(call),
     views[query.view],
+    { [moment]: momentsOf(query, store.timezone) },
+  ];
+  const filters = [
     query.payment ? payments[query.payment] : {},
     {
       status: statusesOf(query),
@@ -60,18 +63,23 @@ export function listOrders(
       customerId: query.customerId,
       sellerId: query.sellerId,
       deliveryType: query.delivery && deliveries[query.delivery],
-      [moment]: momentsOf(query, store.timezone),
     },
-    query.q ? { anyOf: [{ number: numberOf(query.q) }, { words: { has: query.q } }] } : {},
   ];
-  const page = orders.page(db, where, { ...query, order: order[query.sort] }, orderRows(db, store));
-  if (!isHistory) return page;
+  const { q: typed = '' } = query;
+  const exact = { anyOf: [{ number: numberOf(typed) }, { words: { has: typed } }] };
+  const search = { typed, exact, among, column: 'similarText' } as const;
+  return orders.search(db, search, (found) => {
+    const where = [...among, ...filters, found];
+    const shown = { ...query, order: order[query.sort] };
+    const page = orders.page(db, where, shown, orderRows(db, store));
+    if (!isHistory) return page;
 
-  // Canceled sales are listed, but don't count in the summary.
-  const sold = [...where, { status: { not: 'canceled' } as const }];
-  const [sum] = orders.groups(db, sold, { by: [], sum: ['salesCount', 'soldCents'] });
-  const { salesCount = 0, soldCents = 0 } = sum ?? {};
-  return { ...page, summary: { salesCount, totalCents: soldCents } };
+    // Canceled sales are listed, but don't count in the summary.
+    const sold = [...where, { status: { not: 'canceled' } as const }];
+    const [sum] = orders.groups(db, sold, { by: [], sum: ['salesCount', 'soldCents'] });
+    const { salesCount = 0, soldCents = 0 } = sum ?? {};
+    return { ...page, summary: { salesCount, totalCents: soldCents } };
+  });
 }
 
 function statusesOf({ status, statuses }: Query): Condition['status'] {

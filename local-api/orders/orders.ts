@@ -1,6 +1,7 @@
 import { orderDefaults } from '@torvi/contracts';
 import type { StoredCustomer } from '../customers/customers.ts';
 import { Collection } from '../database/collection.ts';
+import { similarText } from '../database/similarText.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
 import { keptDepositCentsOf, paymentDeadlineOf, paymentStateOf } from './payments/paymentState.ts';
@@ -66,6 +67,13 @@ export const orders = new Collection('orders', {
     /** Time at which the sale was completed. Before that, the time of the order. */
     happenedAt: order.completedAt ?? order.createdAt,
     words: searchText(order.customerName, order.notes, ...order.items.map(({ name }) => name)),
+    similarText: similarText(
+      `#${order.number}`,
+      order.customerName,
+      order.customerPhone,
+      order.notes,
+      ...order.items.flatMap(({ name, variantName }) => [name, variantName]),
+    ),
     /** Product ids of an order in progress. Empty for all others, which are never searched by product. */
     awaitedIds: isInProgress(order) ? listText(order.items.map(({ productId }) => productId)) : '',
     /** Latest `costedAt` of the items, or else the time of the order. `costlessIds`: products without a known cost. */
@@ -74,6 +82,7 @@ export const orders = new Collection('orders', {
   }),
   indexes: [
     ['companyId', 'number'],
+    ['companyId', 'similarText'],
     [
       'companyId',
       'status',

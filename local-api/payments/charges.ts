@@ -2,6 +2,7 @@ import { type Charge, type PaymentProvider, roundHalfUp } from '@torvi/contracts
 import { customerUrl } from '../catalog/catalogUrls.ts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { similarText } from '../database/similarText.ts';
 import { searchText } from '../database/where.ts';
 import { orders } from '../orders/orders.ts';
 import { keptCentsOf, paymentStateOf } from '../orders/payments/paymentState.ts';
@@ -16,6 +17,7 @@ export interface StoredCharge
   providerChargeId: string;
   provider: PaymentProvider;
   words: string;
+  customerPhone: string | null;
 }
 
 export const charges = new Collection('charges', {
@@ -30,6 +32,7 @@ export const charges = new Collection('charges', {
     providerChargeId: charge.providerChargeId,
     ...keptOf(charge),
     words: searchText(charge.words),
+    similarText: similarText(`#${charge.words}`, charge.customerPhone),
   }),
   indexes: [
     ['orderId', 'createdAt'],
@@ -43,18 +46,29 @@ export const charges = new Collection('charges', {
       'keptFeeCents',
       'words',
     ],
+    ['companyId', 'similarText'],
     ['status', 'canceledAt', 'method'],
     ['providerChargeId'],
   ],
 });
 
-/** Returns the text in which the search looks for a charge: number and customer of its order. */
-export const wordsOf = ({ number, customerName }: Pick<StoredOrder, 'number' | 'customerName'>) =>
-  `${number} ${customerName ?? ''}`;
+/** Returns the fields in which the search looks for a charge: number and customer of its order. */
+export const searchedFields = ({ number, customerName, customerPhone }: StoredOrder) => ({
+  words: `${number} ${customerName ?? ''}`,
+  customerPhone,
+});
 
 export function renameCharges(db: Db, order: StoredOrder) {
   for (const { id } of charges.find(db, { orderId: order.id })) {
-    charges.change(db, id, { words: wordsOf(order) });
+    charges.change(db, id, searchedFields(order));
+  }
+}
+
+/** Saves the customer's phone number with each charge, so that the search finds charges by phone. */
+export function migrateChargePhones(db: Db) {
+  for (const { id, orderId } of charges.all(db)) {
+    const order = orders.get(db, orderId);
+    if (order) charges.change(db, id, searchedFields(order));
   }
 }
 
@@ -75,7 +89,7 @@ export const hasAccountFor = (db: Db, { companyId, provider }: StoredCharge) =>
   gateways.first(db, { companyId, provider }) !== undefined;
 
 export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): Charge {
-  const { companyId, provider, words, checkoutUrl, ...record } = charge;
+  const { companyId, provider, words, customerPhone, checkoutUrl, ...record } = charge;
   // A refunded charge needs no warning once nothing is left to pay or to give back.
   const isSettled =
     order.status === 'canceled' ? keptCentsOf(order) >= 0 : paymentStateOf(order).dueCents === 0;

@@ -7,6 +7,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import { demandReauthentication } from '../accounts/endpoints.ts';
+import type { ConditionOf } from '../database/collection.ts';
 import { numberOf } from '../orders/listOrders.ts';
 import { orders } from '../orders/orders.ts';
 import { paymentStateOf } from '../orders/payments/paymentState.ts';
@@ -32,13 +33,19 @@ const access: Access = { anyOf: ['payments.manage', 'orders.manage'] };
 
 export const paymentEndpoints = [
   endpoint('GET /payments/charges', { access, query: chargeListQuerySchema }, (call) => {
-    const where = chargeListConditions(call);
     const record = (charge: StoredCharge) =>
       chargeRecord(call.db, charge, orderOfCharge(call.db, charge));
-    return {
-      ...charges.page(call.db, where, { ...call.query, order: '-createdAt' }, record),
-      totals: totalsOf(call, where),
-    };
+    const { q: typed = '' } = call.query;
+    const asked = chargeListConditions(call);
+    const exact = { anyOf: searchConditions(call, typed) };
+    const search = { typed, exact, among: [asked], column: 'similarText' } as const;
+    return charges.search(call.db, search, (found) => {
+      const where = [asked, found];
+      return {
+        ...charges.page(call.db, where, { ...call.query, order: '-createdAt' }, record),
+        totals: totalsOf(call, where),
+      };
+    });
   }),
 
   endpoint('GET /payments/charges/:id', { access }, (call) => shown(call, openCharge(call))),
@@ -94,7 +101,7 @@ function shown(call: Call, charge: StoredCharge) {
 type Query = OutputOf<typeof chargeListQuerySchema>;
 
 function chargeListConditions(call: Call<unknown, Query>) {
-  const { orderId, status, method, provider: providerName, q: typedText } = call.query;
+  const { orderId, status, method, provider: providerName } = call.query;
   const store = currentStore(call);
   // The charges of a single order are listed whatever their age.
   const createdAt = orderId ? undefined : momentsOf(spanOf(store, call.query), store.timezone);
@@ -105,7 +112,6 @@ function chargeListConditions(call: Call<unknown, Query>) {
     method,
     provider: providerName,
     createdAt,
-    anyOf: typedText ? searchConditions(call, typedText) : undefined,
   };
 }
 
@@ -119,7 +125,7 @@ function searchConditions({ db, storeId: companyId }: Call, typedText: string) {
   return orderWithNumber ? [hasTypedWords, { orderId: orderWithNumber.id }] : [hasTypedWords];
 }
 
-function totalsOf(call: Call, where: ReturnType<typeof chargeListConditions>) {
+function totalsOf(call: Call, where: readonly ConditionOf<typeof charges>[]) {
   const sum = ['keptCents', 'keptFeeCents'] as const;
   const groups = charges.groups(call.db, where, { by: ['status'], sum });
   const of = (status: StoredCharge['status']) => groups.find((group) => group.status === status);

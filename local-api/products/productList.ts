@@ -17,18 +17,23 @@ type Query = OutputOf<typeof productListQuerySchema>;
 export function productPage(call: Call<unknown, Query>): PagedList<ProductListItem> {
   const { db, storeId, query } = call;
   const { q = '', categoryId, featured: isFeatured, active: isActive } = query;
-  const asked = [
-    { companyId: storeId, isListed: true, categoryId, isFeatured, isActive },
-    // Barcodes have to match completely: part of a barcode would find unrelated products.
-    { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] },
-    stockConditions[query.stock],
-    query.missing === 'cost' ? { lacksCost: true } : {},
-    query.missing === 'photo' ? { lacksPhoto: true } : {},
-  ];
   const canViewCost = call.can('products.view_cost');
-  return products.page(db, asked, { ...query, order: orders[query.sort] }, (product) =>
-    productListItem(db, product, { canViewCost }),
-  );
+  const ofStore = { companyId: storeId, isListed: true };
+  // Barcodes have to match completely: part of a barcode would find unrelated products.
+  const exact = { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] };
+  const search = { typed: q, exact, among: [ofStore], column: 'similarText' } as const;
+  return products.search(db, search, (found) => {
+    const asked = [
+      { ...ofStore, categoryId, isFeatured, isActive },
+      found,
+      stockConditions[query.stock],
+      query.missing === 'cost' ? { lacksCost: true } : {},
+      query.missing === 'photo' ? { lacksPhoto: true } : {},
+    ];
+    return products.page(db, asked, { ...query, order: orders[query.sort] }, (product) =>
+      productListItem(db, product, { canViewCost }),
+    );
+  });
 }
 
 const stockConditions: Record<Query['stock'], ConditionOf<typeof products>> = {

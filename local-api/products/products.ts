@@ -1,6 +1,7 @@
 import { codeKey, type Product, type ProductVariant, stockStatusOf } from '@torvi/contracts';
 import { Collection, type ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { similarText } from '../database/similarText.ts';
 import { listText, searchText } from '../database/where.ts';
 import { type ChargedPrices, chargedPriceCents } from './prices.ts';
 
@@ -26,6 +27,12 @@ export const products = new Collection('products', {
     name: searchText(product.name),
     text: searchText(product.name, ...product.tags, ...ownCodesOf(product)),
     codeKeys: listText(codesOf(product).map(codeKey)),
+    similarText: similarText(
+      product.name,
+      ...product.tags,
+      ...ownCodesOf(product),
+      ...new Set(product.variants.flatMap(({ name }) => name.split(' / '))),
+    ),
     categoryId: product.categoryId,
     isActive: product.isActive,
     isFeatured: product.isFeatured,
@@ -40,6 +47,7 @@ export const products = new Collection('products', {
     lacksPhoto: product.isActive && product.showInCatalog && product.mediaIds.length === 0,
   }),
   indexes: [
+    ['companyId', 'isListed', 'similarText'],
     [
       'companyId',
       'isListed',

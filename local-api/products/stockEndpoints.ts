@@ -1,6 +1,7 @@
 import {
   codeKey,
   computeStockValueCents,
+  type PagedList,
   pageQuerySchema,
   type StockFeedMovement,
   type StockItem,
@@ -11,6 +12,8 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import { bestMatches, prepareSimilarSearch } from '../database/similarSearch.ts';
+import { similarText } from '../database/similarText.ts';
 import { thumbUrlOf } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
@@ -32,16 +35,18 @@ import {
 export const stockEndpoints = [
   endpoint('GET /stock/items', { query: stockItemsQuerySchema }, (call) => {
     const { q = '', filter, sort } = call.query;
-    const isFound = searchFor(q);
+    const hasWords = searchFor(q);
     const code = codeKey(q);
-    const found = itemsOfStore(call.db, call.storeId)
-      .filter(
-        (item) =>
-          (isFound(...textsOf(item)) || barcodesOf(item).includes(code)) &&
-          (filter === 'all' || stockStatusOf(item) === filter),
-      )
+    const items = itemsOfStore(call.db, call.storeId);
+    const exact = items.filter(
+      (item) => hasWords(...textsOf(item)) || barcodesOf(item).includes(code),
+    );
+    const found = exact.length > 0 ? exact : similarItems(call, items, q);
+    const shown = found
+      .filter((item) => filter === 'all' || stockStatusOf(item) === filter)
       .sort(orders[sort]);
-    return paged(found, call.query, (item) => recordOf(call, item));
+    const page: PagedList<StockItem> = paged(shown, call.query, (item) => recordOf(call, item));
+    return exact.length === 0 && shown.length > 0 ? { ...page, isSimilar: true } : page;
   }),
 
   endpoint('GET /stock/movements', { query: pageQuerySchema }, (call) =>
@@ -86,6 +91,21 @@ function itemsOfStore(db: Db, storeId: string): StockedItem[] {
 
 function textsOf({ product, variant }: StockedItem) {
   return [product.name, product.code, variant?.name ?? null, variant?.sku ?? null];
+}
+
+/** Returns the items that match best with similar words. */
+function similarItems({ db, storeId }: Call, items: readonly StockedItem[], typed: string) {
+  const among = [{ companyId: storeId, isListed: true }];
+  const search = { typed, among, column: 'similarText' } as const;
+  const similar = products.similar(db, search);
+  if (!similar) return [];
+  const ids = new Set(products.find(db, [...among, similar]).map(({ id }) => id));
+  return bestMatches(
+    items.filter(({ product }) => ids.has(product.id)),
+    // The words were compared with those of all products before.
+    prepareSimilarSearch(typed, { isKnown: () => false }),
+    (item) => similarText(...textsOf(item)),
+  );
 }
 
 function barcodesOf({ product, variant }: StockedItem) {

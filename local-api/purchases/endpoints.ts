@@ -33,18 +33,18 @@ const priceAccess = [access, 'products.manage', 'products.view_cost'] as const;
 export const purchaseEndpoints = [
   endpoint('GET /purchases', { access, query: purchaseListQuerySchema }, (call) => {
     const { q = '', status, supplierId, from, to } = call.query;
-    const found = {
-      companyId: call.storeId,
-      supplierId,
-      day: withExclusiveEnd({ from, to }),
-      shownTexts: { has: q },
-    };
-    const byStatus = purchases.groups(call.db, found, { by: ['status'], sum: ['totalCents'] });
-    const asked = { ...found, status };
-    return {
-      ...purchases.page(call.db, asked, { ...call.query, order: '-number' }, purchaseSummary),
-      totals: totalsOf(byStatus, status),
-    };
+    const among = [{ companyId: call.storeId, supplierId, day: withExclusiveEnd({ from, to }) }];
+    const exact = { shownTexts: { has: q } };
+    const search = { typed: q, exact, among, column: 'similarText' } as const;
+    return purchases.search(call.db, search, (found) => {
+      const asked = [...among, found];
+      const byStatus = purchases.groups(call.db, asked, { by: ['status'], sum: ['totalCents'] });
+      const shown = { ...call.query, order: '-number' } as const;
+      return {
+        ...purchases.page(call.db, [...asked, { status }], shown, purchaseSummary),
+        totals: totalsOf(byStatus, status),
+      };
+    });
   }),
 
   endpoint('POST /purchases', { access, body: purchaseSchema }, (call) =>

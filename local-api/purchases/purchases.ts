@@ -12,6 +12,7 @@ import {
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
+import { similarText } from '../database/similarText.ts';
 import { searchText } from '../database/where.ts';
 import type { LaterSale } from './nfe/readInvoice.ts';
 
@@ -108,6 +109,13 @@ export const titleOf = ({ number, supplierName }: StoredPurchase) =>
 /** Returns an invoice number for comparison, without leading zeros: "001520" and "1520" are the same invoice. */
 export const invoiceNumberKey = (number: string) => number.toLowerCase().replace(/^0+(?=.)/, '');
 
+const shownTextsOf = ({ number, invoiceNumber, supplierName, items }: StoredPurchase) => [
+  `#${number}`,
+  invoiceNumber && `NF ${invoiceNumber}`,
+  supplierName,
+  ...items.flatMap(({ description, goodsName }) => [description, goodsName]),
+];
+
 export const purchases = new Collection('purchases', {
   columns: (purchase: StoredPurchase) => ({
     companyId: purchase.companyId,
@@ -118,15 +126,12 @@ export const purchases = new Collection('purchases', {
     totalCents: totalsOf(purchase).totalCents,
     invoiceKey: purchase.invoiceKey,
     invoiceNumber: purchase.invoiceNumber && invoiceNumberKey(purchase.invoiceNumber),
-    shownTexts: searchText(
-      `#${purchase.number}`,
-      purchase.invoiceNumber && `NF ${purchase.invoiceNumber}`,
-      purchase.supplierName,
-      ...purchase.items.flatMap(({ description, goodsName }) => [description, goodsName]),
-    ),
+    shownTexts: searchText(...shownTextsOf(purchase)),
+    similarText: similarText(...shownTextsOf(purchase)),
   }),
   indexes: [
     ['companyId', 'number', 'status', 'supplierId', 'day', 'totalCents', 'shownTexts'],
+    ['companyId', 'similarText'],
     ['companyId', 'status', 'totalCents'],
     ['companyId', 'invoiceKey'],
     ['companyId', 'supplierId', 'number', 'status', 'totalCents', 'day', 'invoiceNumber'],

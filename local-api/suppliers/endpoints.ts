@@ -22,15 +22,22 @@ const reading = { anyOf: ['purchases.manage', 'products.manage'] } as const;
 export const supplierEndpoints = [
   endpoint('GET /suppliers', { access: reading, query: supplierListQuerySchema }, (call) => {
     const { q = '', document, active, deleted = false } = call.query;
+    const ofStore = { companyId: call.storeId, isListed: !deleted };
     const asked = {
-      companyId: call.storeId,
-      isListed: !deleted,
+      ...ofStore,
       isActive: active,
-      text: { has: q },
       document: document ? normalizeTaxId(document) : undefined,
     };
-    return suppliers.page(call.db, asked, { ...call.query, order: 'name' }, (supplier) =>
-      supplierRecord(call.db, supplier),
+    const search = {
+      typed: q,
+      exact: { text: { has: q } },
+      among: [ofStore],
+      column: 'similarText',
+    } as const;
+    return suppliers.search(call.db, search, (found) =>
+      suppliers.page(call.db, [asked, found], { ...call.query, order: 'name' }, (supplier) =>
+        supplierRecord(call.db, supplier),
+      ),
     );
   }),
 

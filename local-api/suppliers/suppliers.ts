@@ -1,5 +1,6 @@
 import { formatTaxId, type Supplier } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
+import { similarText } from '../database/similarText.ts';
 import { searchText } from '../database/where.ts';
 
 /** A supplier as it is stored, without the fields that are calculated when it is read. */
@@ -23,8 +24,20 @@ export const suppliers = new Collection('suppliers', {
       supplier.document,
       formatTaxId(supplier.document),
     ),
+    similarText: similarText(
+      supplier.name,
+      supplier.legalName,
+      supplier.contactName,
+      supplier.city,
+      supplier.document,
+      supplier.phone,
+      supplier.whatsapp,
+    ),
   }),
-  indexes: [['companyId', 'isListed', 'name', 'text', 'document', 'isActive']],
+  indexes: [
+    ['companyId', 'isListed', 'name', 'text', 'document', 'isActive'],
+    ['companyId', 'isListed', 'similarText'],
+  ],
 });
 
 /** Default values for a supplier of whom only the name is known. */

@@ -7,7 +7,10 @@ import { useAnnounceResultCount } from './useAnnounceResultCount.ts';
 
 /** Result of a list query: the whole list, or its pages loaded so far. */
 interface ListQuery<Row> {
-  data: readonly Row[] | { items: readonly Row[]; total?: number; asked?: string } | undefined;
+  data:
+    | readonly Row[]
+    | { items: readonly Row[]; total?: number; isSimilar?: boolean; asked?: string }
+    | undefined;
   error: Error | null;
   isLoadingError: boolean;
   isPlaceholderData: boolean;
@@ -20,6 +23,8 @@ interface ReadListProps<Row> {
   what: string;
   /** Content to show in place of an empty list. Absent: `children` also renders the empty list. */
   empty?: ReactNode;
+  /** Buttons to offer if a search has only found records with similar words. */
+  similarActions?: ReactNode;
   /** Whether the list reaches the edges of the screen on phones. */
   bleed?: boolean | undefined;
   /** Whether the list is already inside a card. */
@@ -41,6 +46,7 @@ export function ReadList<Row>({
   list,
   what,
   empty,
+  similarActions,
   bleed = false,
   flush = false,
   skeleton = <ListSkeleton rows={8} />,
@@ -76,6 +82,17 @@ export function ReadList<Row>({
         list.isPlaceholderData && 'opacity-60 delay-300',
       )}
     >
+      {page?.isSimilar && rows.length > 0 && (
+        <div
+          className={cx(
+            'flex flex-wrap items-center gap-x-4 gap-y-2 pb-3 text-label text-ink-2',
+            (bleed || flush) && 'max-lg:px-4',
+          )}
+        >
+          Resultados parecidos:
+          {similarActions}
+        </div>
+      )}
       {rows.length === 0 && empty !== undefined ? empty : children(rows)}
       {'fetchNextPage' in list && <LoadMore {...loadMorePropsOf(list)} byButton={pagesByButton} />}
     </div>

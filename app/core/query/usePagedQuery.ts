@@ -15,6 +15,7 @@ interface PagedRows<Row, Page extends PagedList<Row> = PagedList<Row>> extends I
   total: number;
   /** Text that identifies the search and the filters, but not the sort order. */
   asked: string;
+  isSimilar: boolean;
 }
 
 interface PagedQuery<Row> {
@@ -100,5 +101,6 @@ function joined<Row, Page extends PagedList<Row>>(
 ): PagedRows<Row, Page> {
   const rows = new Map<string, Row>();
   for (const { items } of data.pages) for (const row of items) rows.set(idOf(row), row);
-  return { ...data, items: [...rows.values()], total: data.pages.at(-1)?.total ?? 0, asked };
+  const { total = 0, isSimilar = false } = data.pages.at(-1) ?? {};
+  return { ...data, items: [...rows.values()], total, isSimilar, asked };
 }

@@ -1,4 +1,10 @@
-import { type Customer, countLabel, formatInteger, localDayKey } from '@torvi/contracts';
+import {
+  type Customer,
+  type CustomerListFilter,
+  countLabel,
+  formatInteger,
+  localDayKey,
+} from '@torvi/contracts';
 import {
   BottomBar,
   BottomSpacer,
@@ -222,7 +228,8 @@ function Customers() {
             bleed
             list={list}
             what="os clientes"
-            empty={<NobodyFound search={search} owing={filter === 'debtors'} />}
+            empty={<NobodyFound search={search} filter={filter} />}
+            similarActions={<RegisterButton search={search} />}
           >
             {(customers) => <Rows customers={customers} now={now} pathOf={pathOf} />}
           </ReadList>
@@ -232,12 +239,9 @@ function Customers() {
   );
 }
 
-function NobodyFound({ search, owing }: { search: string; owing: boolean }) {
-  const navigate = useNavigate();
-  const mayManage = usePermission('customers.manage');
-  const { name, phone } = startFromSearch(search);
-  const registration = withQuery(paths.newCustomer, { nome: name, telefone: phone });
-  const reason = owing ? 'Ninguém devendo no fiado.' : 'Nenhum cliente neste filtro.';
+function NobodyFound({ search, filter }: { search: string; filter: CustomerListFilter }) {
+  const reason =
+    filter === 'debtors' ? 'Ninguém devendo no fiado.' : 'Nenhum cliente neste filtro.';
   return (
     <EmptyState
       compact
@@ -245,13 +249,26 @@ function NobodyFound({ search, owing }: { search: string; owing: boolean }) {
       title="Nenhum cliente encontrado"
       description={search ? 'Confira o nome ou o número digitado.' : reason}
       actions={
-        search &&
-        mayManage && (
-          <Button variant="outline" onClick={() => navigate(registration)}>
-            Cadastrar “{search}”
-          </Button>
+        search && (
+          <>
+            <RegisterButton search={search} />
+          </>
         )
       }
     />
+  );
+}
+
+/** Opens the form for a new customer with the searched name or phone number. */
+function RegisterButton({ search }: { search: string }) {
+  const navigate = useNavigate();
+  const mayManage = usePermission('customers.manage');
+  const { name, phone } = startFromSearch(search);
+  const registration = withQuery(paths.newCustomer, { nome: name, telefone: phone });
+  if (!mayManage) return null;
+  return (
+    <Button variant="outline" onClick={() => navigate(registration)}>
+      Cadastrar “{search}”
+    </Button>
   );
 }

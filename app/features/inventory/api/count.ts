@@ -117,7 +117,8 @@ export async function readCounted(id: string): Promise<CountLine[]> {
 function joined({ pages }: { pages: CountLinesPage[] }) {
   const lines = new Map<string, CountLine>();
   for (const { items } of pages) for (const line of items) lines.set(line.id, line);
-  return { items: [...lines.values()], total: pages.at(-1)?.total ?? 0 };
+  const { total = 0, isSimilar = false } = pages.at(-1) ?? {};
+  return { items: [...lines.values()], total, isSimilar };
 }
 
 /** Returns all lines of the count that are in the cache, in no particular order. */

@@ -33,8 +33,14 @@ beforeEach(() => {
   closed.mockReset();
   vi.stubGlobal('fetch', async (address: string, { method, body }: RequestInit) => {
     if (method === 'GET') {
+      const isSimilar = address.includes('q=ruy');
       const items = address.includes('q=ru') ? [rui] : [ana, rui];
-      return Response.json({ items, page: 1, total: items.length });
+      return Response.json({
+        items,
+        page: 1,
+        total: items.length,
+        ...(isSimilar && { isSimilar }),
+      });
     }
     await turn;
     if (!phoneOwner) {
@@ -79,7 +85,10 @@ test('Enter takes the only customer that is found, without waiting for the list'
   await userEvent.type(field, '{Enter}u{Enter}');
   await screen.findByRole('button', { name: /Rui/ });
   expect(picked).not.toHaveBeenCalled();
-  await userEvent.type(field, '{Backspace}ru{Enter}');
+  await userEvent.type(field, '{Backspace}ruy{Enter}');
+  await screen.findByText('Resultados parecidos:');
+  expect(picked).not.toHaveBeenCalled();
+  await userEvent.type(field, '{Backspace}{Enter}');
   await vi.waitFor(() => expect(picked).toHaveBeenCalledExactlyOnceWith(onSale(rui)));
 });
 

@@ -48,8 +48,8 @@ export const CustomerPicker = remountOnOpen(
     }
 
     /**
-     * Chooses the customer if the search finds exactly one. Waits for the results, but does nothing if the text changes
-     * or the sheet closes in the meantime.
+     * Chooses the customer if the search finds exactly one, and not just a similar name. Waits for the results, but does
+     * nothing if the text changes or the sheet closes in the meantime.
      */
     async function pickOnlyHit() {
       const field = firstField.current;
@@ -58,7 +58,7 @@ export const CustomerPicker = remountOnOpen(
       const found = await cache.fetchQuery(customersQuery(search)).catch(() => undefined);
       const [hit, ...others] = found?.items ?? [];
       const isAsked = isStillOpen() && field?.isConnected && field.value === search;
-      if (hit && others.length === 0 && isAsked) pick(hit);
+      if (hit && others.length === 0 && !found?.isSimilar && isAsked) pick(hit);
     }
 
     /** Tells whether the form is still open. If it isn't, the user may already be serving another customer. */

@@ -49,7 +49,7 @@ export async function isCodePrefixTaken(
   const asked = { q: start, pageSize: 2 };
   const found = api.get<PagedList<ProductListItem>>('/products', asked, { maxSilenceMs: 5_000 });
   return found.then(
-    ({ items }) => items.some(({ id }) => id !== ownId),
+    ({ items, isSimilar }) => !isSimilar && items.some(({ id }) => id !== ownId),
     () => false,
   );
 }

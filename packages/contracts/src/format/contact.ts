@@ -94,6 +94,14 @@ export function nationalDigits(phone: string | null | undefined): string {
   return (digits.length >= 12 ? digits.replace(/^55/, '') : digits).replace(dialledFirst, '');
 }
 
+/**
+ * Returns a phone number for comparison: without country code, and without the 9 that mobile numbers got later. People
+ * still write many numbers without this 9.
+ */
+export function phoneKey(phone: string | null | undefined): string {
+  return nationalDigits(phone).replace(/^(\d\d)?9(?=\d{8}$)/, '$1');
+}
+
 /** Formats a postal code, also an incomplete one: "01310100" → "01310-100". */
 export function formatCep(text: string | null | undefined): string {
   const digits = digitsOnly(text).slice(0, 8);

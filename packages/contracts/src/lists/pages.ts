@@ -4,6 +4,8 @@ export interface PagedList<Item> {
   pageSize: number;
   /** Number of matching records on all pages. */
   total: number;
+  /** Present if no record has all words of the search text. The records in the list only have similar words. */
+  isSimilar?: true;
 }
 
 /** Returns the number of the next page. Undefined: this is the last one. */

@@ -40,6 +40,11 @@ export function LinkCustomerSheet({
   const found = useCustomerSearch(text, { enabled: open, first: newest });
   useAnnounceResultCount(text, found.data?.total);
   const { name, phone } = startFromSearch(text);
+  const registerLink = (
+    <TextLink to={withQuery(paths.newCustomer, { nome: name, telefone: phone })}>
+      Cadastrar
+    </TextLink>
+  );
   return (
     <Sheet open={open} onOpenChange={onOpenChange} size="sm" title={title}>
       <div className="grid grid-cols-1 gap-3">
@@ -54,13 +59,9 @@ export function LinkCustomerSheet({
           what="os clientes"
           skeleton={<ListSkeleton rows={4} />}
           empty={
-            <p className="py-4 text-center text-ink-2">
-              Nenhum cliente encontrado.{' '}
-              <TextLink to={withQuery(paths.newCustomer, { nome: name, telefone: phone })}>
-                Cadastrar
-              </TextLink>
-            </p>
+            <p className="py-4 text-center text-ink-2">Nenhum cliente encontrado. {registerLink}</p>
           }
+          similarActions={registerLink}
         >
           {(customers) => (
             <ListGroup inset>
