@@ -40,12 +40,14 @@ test('a phone belongs to one customer, however it is written', async () => {
   const call = await shop.signedIn();
   const rosa = await newCustomer(call, { phone: '(11) 97777-0001', document: '529.982.247-25' });
   expect(rosa).toMatchObject({ phone: '5511977770001', document: '52998224725' });
-  const taken = await call('POST /customers', { name: 'Outra', phone: '11977770001' });
-  expect(taken.body.error).toMatchObject({
-    code: 'CONFLICT',
-    message: 'Este telefone já é de Rosa Lima.',
-    details: { existingId: rosa.id, existingName: 'Rosa Lima' },
-  });
+  for (const phone of ['11977770001', '(11) 7777-0001']) {
+    const taken = await call('POST /customers', { name: 'Outra', phone });
+    expect(taken.body.error).toMatchObject({
+      code: 'CONFLICT',
+      message: 'Este telefone já é de Rosa Lima.',
+      details: { existingId: rosa.id, existingName: 'Rosa Lima' },
+    });
+  }
   const kept = await call<Customer>(`PATCH /customers/${rosa.id}`, { phone: '11977770001' });
   expect(kept.body).toEqual(rosa);
 
@@ -88,6 +90,9 @@ test('contacts can be sent again, and are known by their phone or their e-mail',
   const send = async () => (await call('POST /customers/import', { contacts })).body;
   expect(await send()).toEqual({ created: 5, skipped: 0 });
   expect(await send()).toEqual({ created: 0, skipped: 5 });
+  const withoutNine = [{ name: 'Zulmira', phone: '11 7777-0003' }];
+  const repeated = await call('POST /customers/import', { contacts: withoutNine });
+  expect(repeated.body).toEqual({ created: 0, skipped: 1 });
   const withNewPhone = { name: 'Zélia', phone: '11977770009', email: 'zelia@cliente.example' };
   const again = await call('POST /customers/import', { contacts: [withNewPhone] });
   expect(again.body).toEqual({ created: 0, skipped: 1 });

@@ -1,4 +1,4 @@
-import type { Customer } from '@torvi/contracts';
+import { type Customer, phoneKey } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { similarText } from '../database/similarText.ts';
@@ -18,7 +18,7 @@ export const customers = new Collection('customers', {
     isListed: !customer.deletedAt,
     name: searchText(customer.name),
     text: searchText(customer.name, customer.email),
-    phone: customer.phone,
+    phoneKey: customer.phone && phoneKey(customer.phone),
     numbers: searchText(customer.phone, customer.document),
     similarText: similarText(
       customer.name,
@@ -34,7 +34,7 @@ export const customers = new Collection('customers', {
     lastPurchaseAt: customer.lastPurchaseAt,
   }),
   indexes: [
-    ['companyId', 'phone'],
+    ['companyId', 'phoneKey'],
     ['companyId', 'isListed', 'similarText'],
     [
       'companyId',
@@ -78,11 +78,17 @@ export const plainCustomer: Omit<StoredCustomer, 'id' | 'companyId' | 'name' | '
   deletedAt: null,
 };
 
+/** Returns the customer with this phone number. It may be saved with or without the 9 of mobile numbers. */
 export function customerWithPhone(
   db: Db,
   storeId: string,
   phone: string | null,
 ): StoredCustomer | undefined {
   if (!phone) return undefined;
-  return customers.first(db, { companyId: storeId, phone, isListed: true });
+  const owners = customers.find(db, {
+    companyId: storeId,
+    phoneKey: phoneKey(phone),
+    isListed: true,
+  });
+  return owners.find((owner) => owner.phone === phone) ?? owners[0];
 }

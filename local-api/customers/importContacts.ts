@@ -5,6 +5,7 @@ import {
   normalizeSearch,
   normalizeWhatsapp,
   type OutputOf,
+  phoneKey,
 } from '@torvi/contracts';
 import type { Call } from '../server/call.ts';
 import { customers, plainCustomer } from './customers.ts';
@@ -51,7 +52,7 @@ export function importContacts(call: Call<Import>): ContactsImportReply {
 
 /** Returns the contact's phone and e-mail. A contact with the same phone or e-mail as a customer is a duplicate. */
 function signsOf({ phone, email }: Contact): string[] {
-  return [phone, email].filter((sign) => sign !== null);
+  return [phone && phoneKey(phone), email].filter((sign) => sign !== null);
 }
 
 const isNameOnly = (contact: Contact) => signsOf(contact).length === 0;

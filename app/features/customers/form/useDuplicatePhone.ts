@@ -1,11 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import {
-  type Customer,
-  isForeignPhone,
-  nationalDigits,
-  normalizeWhatsapp,
-  type PagedList,
-} from '@torvi/contracts';
+import { type Customer, isForeignPhone, type PagedList, phoneKey } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { customerKeys } from '../api/keys.ts';
 
@@ -16,7 +10,7 @@ export function useDuplicatePhone(digits: string, customer: Customer | undefined
   const isAsked =
     digits.length >= shortest &&
     !isForeignPhone(digits) &&
-    digits !== nationalDigits(customer?.phone);
+    phoneKey(digits) !== phoneKey(customer?.phone);
   const { data } = useQuery({
     queryKey: customerKeys.phoneCheck(digits),
     queryFn: ({ signal }) =>
@@ -26,6 +20,6 @@ export function useDuplicatePhone(digits: string, customer: Customer | undefined
   });
   if (!isAsked) return undefined;
   return data?.items.find(
-    ({ id, phone }) => id !== customer?.id && phone === normalizeWhatsapp(digits),
+    ({ id, phone }) => id !== customer?.id && phoneKey(phone) === phoneKey(digits),
   );
 }
