@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isFound, startFromSearch } from './search.ts';
+import { isFound, isFoundOffline, startFromSearch } from './search.ts';
 
 test('a customer is found by name or by any way to write her number', () => {
   const ana = { name: 'Ana Conceição', phone: '5511987654321' };
@@ -7,6 +7,25 @@ test('a customer is found by name or by any way to write her number', () => {
     isFound(ana, text),
   );
   expect(found).toEqual(['an', 'conceicao', '98765-43', '(11) 9']);
+});
+
+test.each([
+  { search: 'davila ana', isHers: true },
+  { search: 'ana.davila@loja', isHers: true },
+  { search: '529.982', isHers: true },
+  { search: '011 98765-4321', isHers: true },
+  { search: '(11) 8765-4321', isHers: true },
+  { search: '98765 ana', isHers: true },
+  { search: 'ana lima', isHers: false },
+  { search: '98765-4322', isHers: false },
+])('offline, "$search" finds the customer: $isHers', ({ search, isHers }) => {
+  const ana = {
+    name: 'Ana Conceição D’Ávila',
+    email: 'ana.davila@loja.example',
+    phone: '5511987654321',
+    document: '52998224725',
+  };
+  expect(isFoundOffline(ana, search)).toBe(isHers);
 });
 
 test.each([

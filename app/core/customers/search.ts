@@ -1,10 +1,26 @@
-import { type Customer, digitsOnly, normalizeSearch } from '@torvi/contracts';
+import { type Customer, digitsOnly, joined, normalizeSearch, phoneKey } from '@torvi/contracts';
 
-/** Tells whether a customer's name or phone number contains the search text. Used when the server can't be reached. */
+/** Tells whether a customer's name or phone number contains the search text. */
 export function isFound({ name, phone }: Pick<Customer, 'name' | 'phone'>, search: string) {
   const digits = digitsOnly(search);
   const isNamed = normalizeSearch(name).includes(normalizeSearch(search));
   return isNamed || (digits !== '' && digitsOnly(phone).includes(digits));
+}
+
+/**
+ * Tells whether a customer has all typed words, in any order, in name, e-mail, phone number or document. Used when the
+ * server can't be reached.
+ */
+export function isFoundOffline(
+  { name, email, phone, document }: Pick<Customer, 'name' | 'email' | 'phone' | 'document'>,
+  search: string,
+): boolean {
+  const withoutPunctuation = (text: string) => normalizeSearch(text).replace(/[^a-z0-9 ]/g, '');
+  const text = withoutPunctuation(joined(' ', [name, email, phone, document]));
+  const words = withoutPunctuation(search).split(' ');
+  const isNumber = /^[\d\s()+./-]{8,}$/.test(search);
+  const hasPhone = isNumber && phoneKey(phone).endsWith(phoneKey(search));
+  return hasPhone || words.every((word) => text.includes(word));
 }
 
 /** Returns the initial values for a new customer, with the search text as phone number or as name. */

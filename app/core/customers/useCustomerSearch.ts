@@ -4,7 +4,7 @@ import { api } from '#core/api/client.ts';
 import { isRefusal } from '#core/api/errors.ts';
 import { isServerSilent, responseTimeoutMs } from '#core/api/sendRequest.ts';
 import { keptOnDevice } from '#core/query/queryClient.ts';
-import { isFound } from './search.ts';
+import { isFoundOffline } from './search.ts';
 
 interface SearchOptions {
   enabled: boolean;
@@ -19,7 +19,7 @@ const keyOf = (query: CustomerListQuery) => ['customers', 'picker', query];
 function searchQuery(query: CustomerListQuery) {
   async function find({ client, signal }: QueryFunctionContext): Promise<PagedList<Customer>> {
     const known = client.getQueryData<PagedList<Customer>>(keyOf(lastBuyers));
-    const items = known?.items.filter((customer) => isFound(customer, query.q ?? '')) ?? [];
+    const items = known?.items.filter((customer) => isFoundOffline(customer, query.q ?? '')) ?? [];
     const mayDoWithout = query.q !== undefined && items.length > 0;
     const maxSilenceMs = mayDoWithout || isServerSilent() ? 5_000 : responseTimeoutMs;
     try {
