@@ -10,6 +10,7 @@ import type {
   OrderListItem,
   PagedList,
 } from '@torvi/contracts';
+import { maxSearchLength } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
@@ -41,6 +42,18 @@ export function useCustomerCount() {
       return total;
     },
     staleTime: 30_000,
+  });
+}
+
+/** Tells whether any customer matches the search text, regardless of filters. */
+export function useHasCustomer(search: string) {
+  return useQuery({
+    queryKey: customerKeys.hasMatch(search),
+    queryFn: async ({ signal }) => {
+      const query = { q: search.slice(0, maxSearchLength), pageSize: 1 };
+      return (await api.get<PagedList<Customer>>('/customers', query, { signal })).total > 0;
+    },
+    enabled: search !== '',
   });
 }
 

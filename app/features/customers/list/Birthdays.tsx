@@ -11,6 +11,7 @@ import WhatsappLogo from '~icons/ph/whatsapp-logo';
 import { useCustomerBirthdays } from '../api/customers.ts';
 import { birthdayMessage } from '../shared/customerMessages.ts';
 import { monthNameOf } from '../shared/customerTexts.ts';
+import { SearchAllButton } from './SearchAllButton.tsx';
 
 interface BirthdaysProps {
   month: number;
@@ -33,7 +34,11 @@ export function Birthdays({ month, search }: BirthdaysProps) {
         what="os aniversários"
         empty={
           search ? (
-            <EmptyState compact title="Nenhum cliente encontrado" />
+            <EmptyState
+              compact
+              title="Nenhum cliente encontrado"
+              actions={<SearchAllButton search={search} />}
+            />
           ) : (
             <EmptyState
               compact

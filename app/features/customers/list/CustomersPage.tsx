@@ -37,6 +37,7 @@ import { useCustomerCount, useCustomerList } from '../api/customers.ts';
 import { Birthdays } from './Birthdays.tsx';
 import { CustomerList, CustomerTable } from './CustomerRows.tsx';
 import { customerFilters, customerSorts, readCustomerFilters } from './customerFilters.ts';
+import { SearchAllButton } from './SearchAllButton.tsx';
 
 const ContactImportSheet = lateSheet(
   async () => (await import('../import/ContactImportSheet.tsx')).ContactImportSheet,
@@ -251,6 +252,7 @@ function NobodyFound({ search, filter }: { search: string; filter: CustomerListF
       actions={
         search && (
           <>
+            {filter !== 'all' && <SearchAllButton search={search} />}
             <RegisterButton search={search} />
           </>
         )

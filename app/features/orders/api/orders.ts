@@ -1,5 +1,6 @@
 import { QueryObserver, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import type { Order, OrderListItem, OrderListQuery, PagedList } from '@torvi/contracts';
+import { maxSearchLength } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
@@ -52,12 +53,16 @@ export function useSalesHistory(filters: OrderFilters) {
   });
 }
 
-/** Tells whether the store has any sales in its history, canceled ones included. */
-export function useHasSales() {
+/**
+ * Tells whether the store has any sales in its history, canceled ones included. With a search text, tells whether it
+ * finds any.
+ */
+export function useHasSales(search = '') {
   return useQuery({
-    queryKey: orderKeys.sales({ isProbe: true }),
+    queryKey: orderKeys.sales({ isProbe: true, ...(search && { q: search }) }),
     queryFn: async () => {
-      const query = { view: 'sales', pageSize: 1 };
+      const q = search.slice(0, maxSearchLength);
+      const query = { view: 'sales', pageSize: 1, ...(q && { q }) };
       const { total } = await api.get<PagedList<OrderListItem>>('/orders', query);
       return total > 0;
     },

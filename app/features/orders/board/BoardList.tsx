@@ -1,13 +1,15 @@
 import { formatOrderNumber, type OrderListItem, type OrderStatus } from '@torvi/contracts';
 import { Button, Card, EmptyState, Skeleton, toast, useMediaQuery } from '@torvi/ui';
 import { useState } from 'react';
+import { useNavigate } from 'react-router';
 import { useNow } from '#core/browser/useNow.ts';
+import { paths, withQuery } from '#core/navigation/paths.ts';
 import { ReadList } from '#core/page/ReadList.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import MagnifyingGlass from '~icons/ph/magnifying-glass';
 import Receipt from '~icons/ph/receipt';
 import { useSetOrderStatus } from '../api/orderActions.ts';
-import type { useOrderList } from '../api/orders.ts';
+import { useHasSales, type useOrderList } from '../api/orders.ts';
 import { statusActionLabels } from '../shared/statusActions.ts';
 import { boardTabs } from './boardTabs.ts';
 import { OrderCard } from './OrderCard.tsx';
@@ -139,7 +141,12 @@ function NothingHere({ filters, conditionals, seesAll }: Omit<BoardListProps, 'l
         icon={<MagnifyingGlass />}
         title="Nenhum pedido encontrado"
         description="Confira o número, o nome da cliente ou do produto."
-        actions={button('Limpar busca', () => setText(''))}
+        actions={
+          <>
+            <SearchSalesButton search={search} />
+            {button('Limpar busca', () => setText(''))}
+          </>
+        }
       />
     );
   }
@@ -181,6 +188,17 @@ function NothingHere({ filters, conditionals, seesAll }: Omit<BoardListProps, 'l
       }
       actions={tab === 'all' ? seeConditionals : seeAll}
     />
+  );
+}
+
+/** Continues the search in the sales history. Shown only if it finds something there. */
+function SearchSalesButton({ search }: { search: string }) {
+  const navigate = useNavigate();
+  if (!useHasSales(search).data) return null;
+  return (
+    <Button onClick={() => navigate(withQuery(paths.salesHistory, { q: search }))}>
+      Buscar nas vendas concluídas
+    </Button>
   );
 }
 

@@ -47,7 +47,7 @@ export function EmptyState({
         <p className="mt-1 text-balance text-ink-2">{unbrokenFigures(description)}</p>
       )}
       {actions && (
-        <div className="mt-5 flex w-full flex-col gap-2 sm:w-auto sm:flex-row sm:justify-center">
+        <div className="mt-5 flex w-full flex-col gap-2 empty:hidden sm:w-auto sm:flex-row sm:justify-center">
           {actions}
         </div>
       )}

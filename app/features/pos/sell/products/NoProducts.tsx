@@ -7,25 +7,30 @@ interface NoProductsProps {
   isTextSearch: boolean;
   /** False: the store has no products at all, not just none that match. */
   hasProducts: boolean;
+  /** Searches in all categories. Absent: the text finds nothing there either, or no category is chosen. */
+  onSearchAll?: (() => void) | undefined;
   /** Absent: the user may not register products. */
   onCreate?: (() => void) | undefined;
 }
 
-export function NoProducts({ isTextSearch, hasProducts, onCreate }: NoProductsProps) {
+export function NoProducts({ isTextSearch, hasProducts, onSearchAll, onCreate }: NoProductsProps) {
   return (
     <EmptyState
       icon={isTextSearch ? <MagnifyingGlass /> : <Package />}
       {...textsFor(isTextSearch, hasProducts)}
       actions={
-        onCreate && (
-          <Button
-            variant={isTextSearch ? 'outline' : 'primary'}
-            leftIcon={<Plus />}
-            onClick={onCreate}
-          >
-            Cadastrar produto
-          </Button>
-        )
+        <>
+          {onSearchAll && <Button onClick={onSearchAll}>Buscar em todas as categorias</Button>}
+          {onCreate && (
+            <Button
+              variant={isTextSearch ? 'outline' : 'primary'}
+              leftIcon={<Plus />}
+              onClick={onCreate}
+            >
+              Cadastrar produto
+            </Button>
+          )}
+        </>
       }
     />
   );

@@ -11,12 +11,13 @@ import { useCartStore } from '../../cart/useCartStore.ts';
 import { filterPosProducts } from '../../catalog/search.ts';
 import { ProductGrid } from '../../tiles/ProductGrid.tsx';
 import { viewClasses } from '../../tiles/viewClasses.ts';
-import type { ProductSearch } from '../productSearch.ts';
+import { type ProductSearch, searchFor } from '../productSearch.ts';
 import { NoProducts } from './NoProducts.tsx';
 
 const TutorialBanner = late(async () => (await import('./TutorialBanner.tsx')).TutorialBanner);
 
 const none: never[] = [];
+const inAll = { category: 'all' };
 
 interface ProductAreaProps {
   search: ProductSearch;
@@ -34,6 +35,8 @@ export function ProductArea({ search, onPick, onCreate }: ProductAreaProps) {
   const filter = { q, category };
   const results = filterPosProducts(products, filter);
   const isTextSearch = q.trim() !== '';
+  const isInOtherCategory =
+    results.length === 0 && isTextSearch && filterPosProducts(products, { q, ...inAll }).length > 0;
   const lines = useCartStore((cart) => cart.lines);
   const view = useCartStore((cart) => cart.view);
   const canCreate = usePermission('products.manage');
@@ -60,6 +63,7 @@ export function ProductArea({ search, onPick, onCreate }: ProductAreaProps) {
         <NoProducts
           isTextSearch={isTextSearch}
           hasProducts={products.length > 0}
+          onSearchAll={isInOtherCategory ? () => searchFor(search, inAll) : undefined}
           onCreate={canCreate ? onCreate : undefined}
         />
       ) : (
