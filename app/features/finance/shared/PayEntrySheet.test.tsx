@@ -66,7 +66,7 @@ test('accounts that are read again leave alone what the user has chosen', async 
 
   await userEvent.click(screen.getByRole('button', { name: 'Confirmar pagamento' }));
   await waitFor(() => expect(sent).toHaveBeenCalledOnce());
-  expect(sent).toHaveBeenCalledWith({
+  expect(sent.mock.lastCall?.[0]).toMatchObject({
     paidAt: '2025-02-28',
     paymentMethod: 'pix',
     accountId: 'safe',

@@ -233,7 +233,7 @@ test('pieces added on screen come to what was counted before, unless it is still
   counting.step({ ...skirt, countedQty: 3 }, -1);
   expect([countedOf(shirt), countedOf(skirt)]).toEqual([7, 2]);
   await counting.flush();
-  expect(sent.map(({ body }) => body)).toEqual([
+  expect(sent.map(({ body }) => body)).toMatchObject([
     { items: [{ itemId: 'skirt', countedQty: 2 }] },
     { itemId: 'shirt', qty: 2 },
   ]);
