@@ -95,6 +95,8 @@ test('"Voltar" does not show the last sale to the next user', async ({ page, sho
   await page.getByRole('button', { name: /^Concluir venda/ }).click();
   const confirmation = page.getByRole('heading', { name: 'Venda registrada!' });
   await expect(confirmation).toBeVisible();
+  // The device needs a moment to note that the user has seen this page.
+  await shop.isKeptOnDevice();
   await page.reload();
   await expect(confirmation).toBeVisible();
   await page.getByRole('link', { name: 'Ver detalhes da venda' }).click();
