@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { changedMeanwhileCode, seenHeader } from '@torvi/contracts';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api, authEvents, markNewSession } from './client.ts';
 import { ApiError, errorMessage } from './errors.ts';
 import { apiPath, apiUrl } from './url.ts';
@@ -88,13 +88,19 @@ test('a write names what its user saw, and after a refusal what is true now', as
   const error = { code: changedMeanwhileCode, message: 'Mudou', details: { seen: now } };
   answer(409, { error });
   await failureOf(api.post('/bills/1/pay', { cents: 5 }, { seen: saw }));
+  // The second tap of a double tap: nobody has read the refusal yet.
+  answer(409, { error });
+  await failureOf(api.post('/bills/1/pay', { cents: 5 }, { seen: saw }));
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 2_000);
+  onTestFinished(() => clock.mockRestore());
   answer(204);
   await api.post('/bills/1/pay', { cents: 5 }, { seen: saw });
   answer(204);
   await api.del('/bills/1', { seen: saw });
 
-  const [first, second, deletion] = fetched.mock.calls.map(([, init]) => init);
+  const [first, secondTap, second, deletion] = fetched.mock.calls.map(([, init]) => init);
   expect(JSON.parse(String(first?.body))).toEqual({ cents: 5, seen });
+  expect(JSON.parse(String(secondTap?.body))).toEqual({ cents: 5, seen });
   expect(JSON.parse(String(second?.body))).toEqual({ cents: 5, seen: now });
   const header = new Headers(deletion?.headers).get(seenHeader) ?? '';
   expect(JSON.parse(decodeURIComponent(header))).toEqual(seen);

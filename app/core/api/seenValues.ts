@@ -1,8 +1,21 @@
 import { changedMeanwhileCode, type SeenValues } from '@torvi/contracts';
+import { leaveSignal } from '@torvi/ui';
 import { ApiError } from './errors.ts';
 
+interface ChangedValues {
+  seen: string;
+  now: string;
+  /** `performance.now()` when the server refused the write. */
+  at: number;
+  /** Signal that aborts when the user leaves the page or sheet. */
+  left: AbortSignal;
+}
+
 /** Latest refusal of a write because of changed values: those that the user saw, and the current ones. */
-let refused: { seen: string; now: string } | undefined;
+let refused: ChangedValues | undefined;
+
+/** Time in milliseconds that users need to read the refusal. A press before that is the second tap of a double tap. */
+const readingMs = 1_000;
 
 /** Returns the values as JSON. Undefined becomes null, because JSON would leave it out. */
 const toJson = (values: unknown) => JSON.stringify(values, (_, value) => value ?? null);
@@ -13,8 +26,11 @@ const toJson = (values: unknown) => JSON.stringify(values, (_, value) => value ?
  */
 export function seenValuesToSend(values: SeenValues): SeenValues {
   const seen = toJson(values);
-  return JSON.parse(refused?.seen === seen ? refused.now : seen);
+  return JSON.parse(refused && isRepeated(refused, seen) ? refused.now : seen);
 }
+
+const isRepeated = ({ seen, at, left }: ChangedValues, seenNow: string) =>
+  seen === seenNow && !left.aborted && performance.now() > at + readingMs;
 
 /** Notes whether the server refuses a write because these values have changed. */
 export function noteOutcome(values: SeenValues, answer: Promise<unknown>) {
@@ -24,7 +40,12 @@ export function noteOutcome(values: SeenValues, answer: Promise<unknown>) {
     },
     (failure: unknown) => {
       if (!isChangedMeanwhile(failure)) return;
-      refused = { seen: toJson(values), now: toJson(failure.details?.['seen']) };
+      refused = {
+        seen: toJson(values),
+        now: toJson(failure.details?.['seen']),
+        at: performance.now(),
+        left: leaveSignal(),
+      };
     },
   );
 }
