@@ -8,7 +8,7 @@ import {
 } from '@torvi/contracts';
 import { members, type StoredMember } from '../accounts/members.ts';
 import type { Db } from '../database/database.ts';
-import type { Call } from '../server/call.ts';
+import type { Call, Viewer } from '../server/call.ts';
 import type { Outbox } from '../server/outbox.ts';
 import { notifications } from './notifications.ts';
 
@@ -34,7 +34,7 @@ const permissionsToAct: Readonly<Record<NotificationKind, readonly PermissionKey
   announcement: [],
 };
 
-type CanOpenLink = (reader: Pick<Call, 'member' | 'can'>) => boolean;
+type CanOpenLink = (viewer: Viewer) => boolean;
 
 /**
  * Sends a notification to all active members of a store who have the given permissions, and updates their open pages.

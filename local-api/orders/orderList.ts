@@ -1,7 +1,7 @@
 import type { OrderListItem } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
-import type { Call } from '../server/call.ts';
+import type { Viewer } from '../server/call.ts';
 import type { StoredStore } from '../stores/stores.ts';
 import { itemsPreview } from './orderFacts.ts';
 import { contactOf, orderUrl } from './orderRecord.ts';
@@ -12,14 +12,11 @@ import { missingReader } from './promisedPieces.ts';
 import { isUndone, returnedCentsOf } from './returns/soldPieces.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
-/** Member whose access to orders is checked. Any `Call` can be passed. */
-export type OrderViewer = Pick<Call, 'member' | 'can'>;
-
 /**
  * Returns the conditions that find a member's own sales, for lists and totals. Sales without a seller also belong to
  * every member who manages orders.
  */
-export function ownSalesConditions(viewer: OrderViewer) {
+export function ownSalesConditions(viewer: Viewer) {
   const { userId } = viewer.member;
   const own = [{ sellerId: userId }, { recordedById: userId }];
   return viewer.can('orders.manage') ? [...own, { sellerId: null }] : own;
@@ -29,7 +26,7 @@ export function ownSalesConditions(viewer: OrderViewer) {
  * Returns the condition for the orders that a member may see: all of them, or only her own sales. Members who manage
  * orders also see every order that isn't completed.
  */
-export function visibleTo(viewer: OrderViewer): ConditionOf<typeof orders> {
+export function visibleTo(viewer: Viewer): ConditionOf<typeof orders> {
   const { companyId } = viewer.member;
   if (viewer.can('sales.view_all')) return { companyId };
   const shared = viewer.can('orders.manage') ? [{ completedAt: null }] : [];

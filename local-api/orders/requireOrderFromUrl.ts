@@ -1,7 +1,7 @@
 import type { Db } from '../database/database.ts';
-import type { Call } from '../server/call.ts';
+import type { Call, Viewer } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
-import { type OrderViewer, visibleTo } from './orderList.ts';
+import { visibleTo } from './orderList.ts';
 import { orders } from './orders.ts';
 import type { StoredOrder } from './StoredOrder.ts';
 
@@ -9,7 +9,7 @@ import type { StoredOrder } from './StoredOrder.ts';
  * Tells whether a member may open an order. The member who completed an order can always open it, to hand out the
  * receipt.
  */
-export const canOpenOrder = (db: Db, viewer: OrderViewer, order: StoredOrder): boolean =>
+export const canOpenOrder = (db: Db, viewer: Viewer, order: StoredOrder): boolean =>
   order.completedById === viewer.member.userId ||
   orders.count(db, [{ id: order.id }, visibleTo(viewer)]) > 0;
 

@@ -201,5 +201,8 @@ export class Call<Body = unknown, Query = unknown> {
   }
 }
 
+/** Member whose access to records is checked. Any `Call` can be passed. */
+export type Viewer = Pick<Call, 'member' | 'can'>;
+
 /** The part of a `Call` that is needed to read the open store. */
 export type StoreCall = Pick<Call, 'db' | 'storeId' | 'can'>;

@@ -60,9 +60,10 @@ export function SuccessPage() {
     if (saleId) concludeSavedSale(saleId, isBooked ? 'sent' : 'waiting').catch(() => {});
   }, [saleId, isBooked]);
 
-  if (handover?.order) return <RecordedSale known={handover.order} />;
-  if (!handover?.receipt) return <Navigate to={paths.sell} replace />;
-  return <SaleOnDevice receipt={handover.receipt} isLate={handover.isLate === true} />;
+  const { order, receipt, isLate = false } = handover ?? {};
+  if (order) return <RecordedSale known={order} takesLastPiece={receipt?.takesLastPiece} />;
+  if (!receipt) return <Navigate to={paths.sell} replace />;
+  return <SaleOnDevice receipt={receipt} isLate={isLate} />;
 }
 
 function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: boolean }) {
@@ -97,11 +98,17 @@ function SaleOnDevice({ receipt, isLate }: { receipt: OfflineReceipt; isLate: bo
         </>
       }
       sale={saleFromReceipt(receipt, timezone)}
+      takesLastPiece={receipt.takesLastPiece}
     />
   );
 }
 
-function RecordedSale({ known }: { known: Order }) {
+interface RecordedSaleProps extends Pick<ConfirmationProps, 'takesLastPiece'> {
+  /** Order as it was when the sale was recorded. */
+  known: Order;
+}
+
+function RecordedSale({ known, takesLastPiece }: RecordedSaleProps) {
   const { id } = known;
   const { timezone } = useMe().company;
   const { data: order } = useQuery({
@@ -129,6 +136,7 @@ function RecordedSale({ known }: { known: Order }) {
         </>
       }
       sale={sale}
+      takesLastPiece={takesLastPiece}
       footer={
         <TextLink to={paths.order(id)}>
           Ver detalhes {sale.kind === 'Pedido' ? 'do' : 'da'} {sale.kind.toLowerCase()}
@@ -146,6 +154,8 @@ interface ConfirmationProps {
   title: string;
   subtitle: ReactNode;
   sale: CompletedSale;
+  /** Whether a product is sold out once this sale is confirmed. Undefined: unknown. */
+  takesLastPiece: boolean | undefined;
   /** Link below the button for the next sale. */
   footer?: ReactNode;
   children?: ReactNode;
@@ -156,10 +166,10 @@ function Confirmation({
   title,
   subtitle,
   sale,
+  takesLastPiece,
   footer,
   children,
 }: ConfirmationProps) {
-  const { receipt }: SaleHandover = useLocation().state;
   const navigate = useNavigate();
   const ignoreDoubleTap = useIgnoreEarlyClicks();
   const titleId = useId();
@@ -199,7 +209,7 @@ function Confirmation({
         </FadeIn>
       )}
       <FadeIn y={10} delay={0.24} className="flex flex-col gap-4">
-        {sale.isUnconfirmed && receipt?.takesLastPiece && (
+        {sale.isUnconfirmed && takesLastPiece && (
           <Notice tone="warning">Confirme o pedido para guardar a última peça.</Notice>
         )}
         <SaleSummary sale={sale} />
