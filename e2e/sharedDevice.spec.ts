@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 import { expect, type Shop, test } from './shop.ts';
 
-const seller = { name: 'Marcos Tavares', email: 'gerente@loja.example' };
+const manager = { name: 'Marcos Tavares', email: 'gerente@loja.example' };
 const question = (tab: Page) => tab.getByRole('alertdialog', { name: 'Sair em todas as abas?' });
 
 async function signOut(page: Page) {
@@ -102,8 +102,8 @@ test('"Voltar" does not show the last sale to the next user', async ({ page, sho
   await page.getByRole('link', { name: 'Ver detalhes da venda' }).click();
   await signOut(page);
 
-  await enter(page, seller.email);
-  await page.getByRole('button', { name: `Conta de ${seller.name}` }).waitFor();
+  await enter(page, manager.email);
+  await page.getByRole('button', { name: `Conta de ${manager.name}` }).waitFor();
   await page.goBack();
   await expect(page).toHaveURL(`${shop.api.url}/vender`);
   await expect(confirmation).toHaveCount(0);

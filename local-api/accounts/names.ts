@@ -17,13 +17,11 @@ export function demandDistinctName(
   { id, name }: Pick<StoredUser, 'id' | 'name'>,
   companyIds: readonly string[],
 ) {
-  const read = readableName(name);
+  const key = nameKey(name);
   const isTaken = companyIds
     .flatMap((companyId) => members.find(db, { companyId }))
-    .some(
-      ({ userId }) => userId !== id && readableName(users.get(db, userId)?.name ?? '') === read,
-    );
-  if (!isTaken && !isAutomaticName(read)) return;
+    .some(({ userId }) => userId !== id && nameKey(users.get(db, userId)?.name ?? '') === key);
+  if (!isTaken && !isAutomaticName(key)) return;
   throw refuse.fields({ name: 'Este nome já é de outra pessoa da equipe. Acrescente algo.' });
 }
 
@@ -31,7 +29,7 @@ export function demandDistinctName(
 export function renameUser(call: Call, user: StoredUser, name: string): StoredUser {
   if (name === user.name) return user;
   // Users who already share a name may keep it, and correct its capitals or accents.
-  if (readableName(name) !== readableName(user.name)) {
+  if (nameKey(name) !== nameKey(user.name)) {
     const companyIds = members.find(call.db, { userId: user.id }).map((each) => each.companyId);
     demandDistinctName(call.db, { id: user.id, name }, companyIds);
   }
@@ -42,6 +40,9 @@ export function renameUser(call: Call, user: StoredUser, name: string): StoredUs
   return users.change(call.db, user.id, { name });
 }
 
-/** Returns a name as people read it: without differences in case, accents, spaces and invisible characters. */
-const readableName = (name: string) =>
+/**
+ * Returns a key that is equal for names that look alike: names that differ only in case, accents, spaces or invisible
+ * characters.
+ */
+const nameKey = (name: string) =>
   normalizeSearch(plainLetters(name).replace(/\p{Default_Ignorable_Code_Point}/gu, ''));

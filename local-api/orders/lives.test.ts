@@ -161,7 +161,7 @@ test.each([
   },
 );
 
-test('what an older version left open, although it was paid, is confirmed once', async () => {
+test('the migration confirms paid orders of the site that were left open', async () => {
   const { call, order, stock } = await begin();
   const { db } = shop.api;
   const stored = ({ id }: Order) => orders.get(db, id) ?? expect.fail();

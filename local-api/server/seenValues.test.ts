@@ -39,7 +39,7 @@ test.each([
     press: { address: 'DELETE ' },
     refusal: 'Zere o saldo antes de excluir o cadastro.',
   },
-])('when $meanwhile, a press gives: $refusal', async ({ seen = saw, act, press, refusal }) => {
+])('a write after $meanwhile', async ({ seen = saw, act, press, refusal }) => {
   const { colleague, path } = await begin();
   const at = (address: string) => address.replace(/ \/?/, (gap) => ` ${path}${gap.trim()}`);
   await colleague(at(act.address), act.body);

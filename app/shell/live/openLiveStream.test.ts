@@ -22,8 +22,8 @@ class Stream extends EventTarget {
 
 const post = vi.spyOn(api, 'post');
 const onEvent = vi.fn();
-const onReady = vi.fn();
-const open = () => openLiveStream({ events: ['cash.updated'], onEvent, onReady });
+const onChange = vi.fn();
+const open = () => openLiveStream({ events: ['cash.updated'], onEvent, onChange });
 const tell = (event: string, data?: string) =>
   Stream.opened.at(-1)?.dispatchEvent(new MessageEvent(event, { data }));
 
@@ -34,7 +34,7 @@ beforeEach(() => {
   let tickets = 0;
   post.mockReset().mockImplementation(async () => ({ ticket: `t&${++tickets}` }));
   onEvent.mockReset();
-  onReady.mockReset();
+  onChange.mockReset();
 });
 afterEach(() => vi.useRealTimers());
 
@@ -52,7 +52,7 @@ test('a server out of reach is asked ever more rarely, and catching up follows',
   post.mockResolvedValue({ ticket: 'new' });
   await vi.advanceTimersByTimeAsync(60_000);
   tell('ready');
-  expect(onReady.mock.calls).toEqual([[true]]);
+  expect(onChange.mock.calls).toEqual([[true]]);
 
   tell('error');
   await vi.advanceTimersByTimeAsync(2_000);
@@ -64,7 +64,7 @@ test('each stream has a ticket of its own and gives way to the next', async () =
   const stop = open();
   await vi.advanceTimersByTimeAsync(0);
   tell('ready');
-  expect(onReady.mock.calls).toEqual([[false]]);
+  expect(onChange.mock.calls).toEqual([[false]]);
   tell('cash.updated');
   expect(onEvent).toHaveBeenCalledOnce();
 
@@ -84,7 +84,7 @@ test('what was told while the page was opening is to be caught up with', async (
   const stop = open();
   await vi.advanceTimersByTimeAsync(0);
   for (const quietMs of [2_000, 4_000]) tell('ready', JSON.stringify({ quietMs }));
-  expect(onReady.mock.calls).toEqual([[true], [false]]);
+  expect(onChange.mock.calls).toEqual([[true], [false]]);
   stop();
 });
 
@@ -92,7 +92,7 @@ test('a page that opens just when its user loses access loads its data again', a
   post.mockRejectedValue(new ApiError(403, { message: 'Sem acesso.' }));
   const stop = open();
   await vi.advanceTimersByTimeAsync(0);
-  expect(onReady.mock.calls).toEqual([[true]]);
+  expect(onChange.mock.calls).toEqual([[true]]);
   stop();
 });
 

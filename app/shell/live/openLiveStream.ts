@@ -11,7 +11,7 @@ interface LiveStreamOptions<Name extends string> {
    * Called when the stream is open, or when the server refuses it because the user has lost access. `hasMissed`: events
    * may have been missed, and won't be sent again.
    */
-  onReady: (hasMissed: boolean) => void;
+  onChange: (hasMissed: boolean) => void;
 }
 
 const longestWaitSeconds = 60;
@@ -23,7 +23,7 @@ const longestWaitSeconds = 60;
 export function openLiveStream<Name extends string>({
   events,
   onEvent,
-  onReady,
+  onChange,
 }: LiveStreamOptions<Name>): () => void {
   let isStopped = false;
   let failures = 0;
@@ -38,7 +38,7 @@ export function openLiveStream<Name extends string>({
       });
       if (!isStopped) listen(new EventSource(apiUrl('/events', { ticket })));
     } catch (failure) {
-      if (!isStopped && isRefusal(failure)) onReady(true);
+      if (!isStopped && isRefusal(failure)) onChange(true);
       connectLater();
     }
   }
@@ -47,7 +47,7 @@ export function openLiveStream<Name extends string>({
     stream = source;
     source.addEventListener('ready', ({ data }: MessageEvent<string>) => {
       const { quietMs = Infinity } = parseJson<LiveEvents['ready']>(data) ?? {};
-      onReady(failures > 0 || quietMs < performance.now());
+      onChange(failures > 0 || quietMs < performance.now());
       failures = 0;
     });
     // The stream is closed because the browser would reconnect with the same ticket, which is valid only once.

@@ -28,7 +28,7 @@ export function shareLiveStream<Name extends string>({
     return openLiveStream({
       events,
       onEvent: (name, data) => onEvent(name, data, true),
-      onReady: (hasMissed) => hasMissed && onReturn(true),
+      onChange: (hasMissed) => hasMissed && onReturn(true),
     });
   }
 
@@ -65,7 +65,7 @@ export function shareLiveStream<Name extends string>({
         tellOtherTabs([name, data]);
         onEvent(name, data, true);
       },
-      onReady(hasMissed) {
+      onChange(hasMissed) {
         tellOtherTabs('return');
         // A page that has just been opened has loaded current data, so it has missed nothing.
         if (hasMissed || !isFirst) onReturn(true);

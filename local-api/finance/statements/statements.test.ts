@@ -280,7 +280,7 @@ test('a payment recorded late is suggested before another debt, unless it was re
   expect((await lineOf('Pix Rosana Lima')).autoSuggestion).toBeNull();
 });
 
-test('what was recorded by mistake and reversed never explains a bank line by itself', async () => {
+test('a reversed payment is never suggested automatically for a bank line', async () => {
   await begin();
   await call(`PUT ${address}/routing`, { methodIds: ['pix'], providers: [] });
   const pay = async (name: string) => {

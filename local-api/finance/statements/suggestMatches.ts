@@ -249,7 +249,7 @@ function candidatesFor(db: Db, lines: readonly StoredStatementLine[]): Candidate
           netCents: amounts,
         })
         .filter(landsIn(db, line))
-        .map((taking) => takingCandidate(db, taking, isUndone(db, taking, accountId))),
+        .map((taking) => takingCandidate(db, taking, isProbablyMistake(db, taking, accountId))),
     );
 }
 
@@ -258,10 +258,10 @@ const counterpartOf = (db: Db, { id, amountCents }: StoredTaking): StoredTaking 
   takings.get(db, amountCents > 0 ? `${id}:back` : id.replace(/:back$/, ''));
 
 /**
- * Tells whether a customer payment was wholly reversed, without the statement showing both the payment and its reversal.
- * After a partial reversal, the store has kept some of the money, so the payment wasn't a mistake.
+ * Tells whether a customer payment was wholly reversed, without the statement showing both the payment and its
+ * reversal. After a partial reversal, the store has kept some of the money, so the payment wasn't a mistake.
  */
-function isUndone(db: Db, taking: StoredTaking, accountId: string): boolean {
+function isProbablyMistake(db: Db, taking: StoredTaking, accountId: string): boolean {
   const counterpart = counterpartOf(db, taking);
   if (counterpart?.netCents !== -taking.netCents) return false;
   return ![taking, counterpart].every((each) => isOnStatement(db, each, accountId));

@@ -63,8 +63,8 @@ function resultOf(
 }
 
 /**
- * Returns the user who made an offline sale. This is the signed-in user if the device didn't name a member of the store.
- * What support staff send always counts as theirs.
+ * Returns the user who made an offline sale. This is the signed-in user if the device didn't name a member of the
+ * store. What support staff send always counts as theirs.
  */
 function makerOf({ db, storeId, session, user }: Call, madeById: string | null): StoredUser {
   return (!session.impersonation && userOfStore(db, storeId, madeById)) || user;

@@ -13,13 +13,13 @@ export interface RemovedLine {
   snapshot: Partial<Sale>;
 }
 
-export const removeLineWithUndo = (key: string) => void takeLineForUndo(key, true);
+export const removeLineWithUndo = (key: string) => void takeLineForUndo(key, { offersUndo: true });
 
 /**
- * Removes a line. Callers that offer undo themselves leave out `hasToast`: the user is then only told if payments or a
+ * Removes a line. With `offersUndo`, a toast lets the user undo this. Without it, a toast appears only if payments or a
  * delivery are lost. Undefined: the cart has no line with this key.
  */
-export function takeLineForUndo(key: string, hasToast = false): RemovedLine | undefined {
+export function takeLineForUndo(key: string, { offersUndo = false } = {}): RemovedLine | undefined {
   const cart = useCartStore.getState();
   const index = cart.lines.findIndex((line) => line.key === key);
   const line = cart.lines[index];
@@ -33,7 +33,7 @@ export function takeLineForUndo(key: string, hasToast = false): RemovedLine | un
   const action = { label: 'Desfazer', onClick: () => restoreRemovedLine(removed) };
   const loss = cart.lines.length === 1 && lossText(cart);
   if (loss) toast.warning(loss, { id: lossToast, duration: 10_000, action });
-  else if (hasToast) {
+  else if (offersUndo) {
     toast('Item removido', { description: removedLineLabel(line), duration: 5_000, action });
   }
   return removed;
