@@ -5,8 +5,8 @@ import { movements } from '../products/stock.ts';
 import { countLines, inventoryCounts } from './counts.ts';
 
 /**
- * Tells whether the stock of a product was counted after its pieces had left the shelf for this order: in a stock count,
- * or by a user who entered a new stock. Stock counts that aren't applied yet are included.
+ * Tells whether the stock of a product was counted after its pieces had left the shelf for this order: in a stock
+ * count, or by a user who entered a new stock. Stock counts that aren't applied yet are included.
  */
 export function isCountedAfterSale(db: Db, order: StoredOrder): boolean {
   const leftAt = leftShelfAt(order);

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { useLeaveGuard } from '../navigation/useLeaveGuard.ts';
 
-/** Numbers of forms with changes, by what happens to the changes. */
+/** Numbers of forms with changes that aren't saved yet, and with changes that are being sent. */
 const forms = { unsaved: 0, beingSent: 0 };
 
 /** Fires `change` when unsaved work appears, is being sent, or is saved or discarded. */

@@ -85,8 +85,7 @@ interface Outcome {
 /**
  * Marks the cache areas that a write has changed as outdated. Does nothing if the server refused the write, unless
  * somebody else has changed them. After any other failure, the server may have carried out the write, so the areas are
- * marked too. Mutations call this function
- * automatically.
+ * marked too. Mutations call this function automatically.
  */
 export function refreshAfterWrite(
   cache: QueryClient,

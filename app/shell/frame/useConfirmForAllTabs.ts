@@ -9,9 +9,9 @@ interface Question {
 }
 
 /**
- * Returns a function that asks before an action that closes the screens of all tabs, if unsaved work would be lost. Asks
- * only once, even if several tabs have such work. `pathname`: path that this tab opens next. Resolves to whether to go
- * on.
+ * Returns a function that asks before an action that closes the screens of all tabs, if unsaved work would be lost.
+ * Asks only once, even if several tabs have such work. `pathname`: path that this tab opens next. Resolves to whether
+ * to go on.
  */
 export function useConfirmForAllTabs() {
   const confirm = useConfirm();

@@ -19,8 +19,8 @@ const lockOut = {
 } as const;
 
 /**
- * Returns a function that signs the user out in all tabs, after asking about unsaved work. Resolves to false if the user stays
- * signed in.
+ * Signs the user out in all tabs, after asking about unsaved work. The returned function resolves to false if the user
+ * stays signed in.
  */
 export function useSignOut() {
   const { logout } = useAuth();

@@ -8,8 +8,8 @@ export const idempotencyKeyHeader = 'idempotency-key';
 
 /**
  * Request header with the values that a user saw before pressing a button, as percent-encoded JSON (`SeenValues`). Used
- * for requests without a JSON body. All others have these values in the field `seen` of the body, since a header must be
- * short.
+ * for requests without a JSON body. All others have these values in the field `seen` of the body, since a header must
+ * be short.
  */
 export const seenHeader = 'x-seen';
 

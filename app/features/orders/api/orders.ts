@@ -1,6 +1,11 @@
 import { QueryObserver, queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
-import type { Order, OrderListItem, OrderListQuery, PagedList } from '@torvi/contracts';
-import { maxSearchLength } from '@torvi/contracts';
+import {
+  maxSearchLength,
+  type Order,
+  type OrderListItem,
+  type OrderListQuery,
+  type PagedList,
+} from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
@@ -19,7 +24,7 @@ const orderQuery = (id: string) =>
 export const useOrder = (id: string | undefined) =>
   useQuery({ ...orderQuery(id ?? ''), enabled: Boolean(id) });
 
-/** Returns a function that follows an order from outside of a component, such as for a toast. */
+/** Returns a function that creates an observer of an order, for code that outlives its component, such as a toast. */
 export function useOrderObserver() {
   const client = useQueryClient();
   return (id: string) => new QueryObserver(client, orderQuery(id));

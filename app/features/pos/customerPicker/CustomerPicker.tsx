@@ -48,8 +48,8 @@ export const CustomerPicker = remountOnOpen(
     }
 
     /**
-     * Chooses the customer if the search finds exactly one, and not just a similar name. Waits for the results, but does
-     * nothing if the text changes or the sheet closes in the meantime.
+     * Chooses the customer if the search finds exactly one, and not just a similar name. Waits for the results, but
+     * does nothing if the text changes or the sheet closes in the meantime.
      */
     async function pickOnlyHit() {
       const field = firstField.current;

@@ -10,7 +10,9 @@ import type { pageOwnerKey } from '#core/session/pageOwner.ts';
 import { returnByText } from '#features/orders/shared/orderFacts.ts';
 import type { OfflineReceipt, SaleKind, SoldLine } from '../checkout/offlineReceipt.ts';
 
-/** Navigation state that the confirmation page needs. The page opens only for the user to whom the sale is confirmed. */
+/**
+ * Navigation state that the confirmation page needs. The page opens only for the user to whom the sale is confirmed.
+ */
 export interface SaleHandover {
   owner: ReturnType<typeof pageOwnerKey>;
   receipt?: OfflineReceipt;

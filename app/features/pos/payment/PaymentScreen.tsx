@@ -170,7 +170,7 @@ function PaymentOfCart() {
 }
 
 /**
- * Offers to save a sale with a delivery as an order, which stays listed until it is delivered. A sale counts as delivered.
+ * Offers to save a sale with a delivery as an order. A sale counts as delivered, but an order stays listed until it is.
  */
 function SaveAsOrder({ disabled }: { disabled: boolean }) {
   const deliveryType = useCartStore((cart) => cart.deliveryType);

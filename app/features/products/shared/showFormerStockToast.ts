@@ -1,8 +1,8 @@
 import { toast } from '@torvi/ui';
 
 /**
- * Shows that stock control is on again, for a product that still has its former stock. It isn't a success message, as
- * those are cut on phones.
+ * Shows that stock control is on again, for a product that still has its former stock. An info message, because phones
+ * show only one line of a success message's description.
  */
 export const showFormerStockToast = () =>
   toast.info('Controle de estoque ativado', {

@@ -35,7 +35,7 @@ export interface Order
   refundedCashCents?: number;
   /** Id of the latest entry in the books for a refund of this order. */
   refundEntryId?: string | undefined;
-  /** True: the stock of a product was counted after its pieces had left the shelf for this order. */
+  /** Whether the stock of a product was counted after its pieces had left the shelf. Absent: it wasn't. */
   isCounted?: boolean;
   /** Refunds that canceling this order would cause. Absent: unknown. */
   reversal?: OrderReversal;
