@@ -6,6 +6,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import { newLocalId } from '../browser/newLocalId.ts';
+import { steadyNow } from '../browser/steadyNow.ts';
 import { apiOrigin } from '../platform/settings.ts';
 import type { download } from './download.ts';
 import { ApiError, noConnection } from './errors.ts';
@@ -33,7 +34,7 @@ export interface RequestOptions {
    * has changed, the server refuses the write.
    */
   seen?: SeenValues;
-  /** Time of the user's action (`Date.now()`), for writes whose result depends on how late they reach the server. */
+  /** Time of the user's action (`steadyNow()`), for writes whose result depends on how late they reach the server. */
   madeAt?: number;
 }
 
@@ -119,8 +120,7 @@ function write<T>(
   // Upload time in milliseconds, assuming a slow connection of 4 kB/s.
   const uploadMs = sizeOf(payload) / 4;
   const send = (maxSilenceMs?: number) => {
-    // `performance.now()` would leave out the time during which the phone sleeps.
-    const age = madeAt !== undefined && { [madeAgoHeader]: `${Math.max(0, Date.now() - madeAt)}` };
+    const age = madeAt !== undefined && { [madeAgoHeader]: `${Math.round(steadyNow() - madeAt)}` };
     const allHeaders = { ...headers, ...(mayHaveOurs && age) };
     return request<T>(method, url, payload, { maxSilenceMs, ...options, headers: allHeaders });
   };

@@ -8,6 +8,7 @@ import {
 } from '@torvi/contracts';
 import { abortLeaveSignals, connectToastOutlet } from '@torvi/ui';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { steadyNow } from '../browser/steadyNow.ts';
 import { tryClaimPage } from '../session/pageOwner.ts';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
@@ -92,10 +93,28 @@ test.each([
 });
 
 test('each retry tells anew how long ago the user has pressed', async () => {
-  fetched.mockRejectedValueOnce(new TypeError('Failed')).mockRejectedValueOnce(new TypeError());
+  const minuteMs = 60_000;
+  const visibility = vi.spyOn(document, 'visibilityState', 'get');
+  function turnScreen(state: DocumentVisibilityState) {
+    visibility.mockReturnValue(state);
+    document.dispatchEvent(new Event('visibilitychange'));
+  }
+  fetched.mockImplementationOnce(async () => {
+    // The phone corrects its clock.
+    vi.setSystemTime(Date.now() + 5 * minuteMs);
+    throw new TypeError('Failed');
+  });
+  fetched.mockImplementationOnce(async () => {
+    // The phone sleeps, so only its clock goes on.
+    turnScreen('hidden');
+    vi.setSystemTime(Date.now() + 3 * minuteMs);
+    turnScreen('visible');
+    throw new TypeError('Failed');
+  });
   fetched.mockResolvedValueOnce(fromServer(200));
-  await outcomeOf(api.patch('/counts/1', {}, { madeAt: Date.now() - 700 }));
-  expect([...sent(madeAgoHeader)]).toEqual(['700', '1200', '2200']);
+  await outcomeOf(api.patch('/counts/1', {}, { madeAt: steadyNow() - 700 }));
+  visibility.mockRestore();
+  expect([...sent(madeAgoHeader)]).toEqual(['700', '1200', `${2200 + 3 * minuteMs}`]);
 });
 
 test.each([

@@ -142,7 +142,7 @@ export interface TypedQuantity {
 
 /**
  * Returns the functions that send typed quantities and scanned codes to the server. `madeAt`: time of the typing or
- * scanning (`Date.now()`), since the server compares the quantity with the stock at that time.
+ * scanning (`steadyNow()`), since the server compares the quantity with the stock at that time.
  */
 export function countSender(id: string) {
   return {

@@ -5,6 +5,7 @@ import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
 import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { painted } from '#core/browser/painted.ts';
+import { steadyNow } from '#core/browser/steadyNow.ts';
 import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 import { type CountLine, countSender, type TypedQuantity } from '../api/count.ts';
 import { applyLocalCounts } from './applyLocalCounts.ts';
@@ -213,7 +214,7 @@ export function createCounting(
     if (queue.has(lineId)) change(lineId, { counted });
     else expect(lineId, counted);
     queue.set(lineId, waiting);
-    queuedAt = Date.now();
+    queuedAt = steadyNow();
     clearTimeout(timer);
     timer = setTimeout(flush, typingPauseMs);
   }
@@ -276,7 +277,7 @@ export function createCounting(
    */
   function scan(code: string, qty: number): Promise<boolean> {
     void flush();
-    const madeAt = Date.now();
+    const madeAt = steadyNow();
     const before = store.getState().lastScan;
     const known = lineWithCode(lines(), code);
     let seq: number | undefined;
