@@ -60,6 +60,12 @@ async function confirmOrder(call: Device, product: Product, quantity = 1): Promi
   return id;
 }
 
+async function returnOrder(call: Device, id: string) {
+  const { items } = (await call<Order>(`GET /orders/${id}`)).body;
+  const pieces = items.map((item) => ({ orderItemId: item.id, quantity: item.quantity }));
+  await call(`POST /orders/${id}/returns`, { items: pieces, refund: 'cash' });
+}
+
 test('an order tells whether its pieces were counted after they had left the shelf', async () => {
   const call = await shop.signedIn();
   const product = await register(call);
@@ -266,7 +272,11 @@ test('after any day of selling and counting, the stock is what lies on the shelf
         each.shelf -= 1;
         const orderId = chance.isOneIn(4) && each.toPack.pop();
         if (orderId) {
-          await call(`POST /orders/${orderId}/status`, { status: 'ready' });
+          await call(`POST /orders/${orderId}/status`, { status: 'shipped' });
+          if (chance.isOneIn(2)) {
+            await returnOrder(call, orderId);
+            each.shelf += 1;
+          }
           continue;
         }
         const sold = sale(each.product, 50_00);

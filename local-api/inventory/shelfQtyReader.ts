@@ -1,6 +1,7 @@
 import { roundQty, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { promisedPieces } from '../orders/promisedPieces.ts';
+import { orders } from '../orders/orders.ts';
+import { promisedPieces, wasToPack } from '../orders/promisedPieces.ts';
 import { movements } from '../products/stock.ts';
 import { itemKey, type StockedItem } from '../products/stockedItems.ts';
 
@@ -43,5 +44,9 @@ function movedSince(db: Db, { product, variant }: StockedItem, at: string): numb
     type: ['sale', 'sale_cancel', 'return', 'purchase', 'entry', 'exit', 'loss'],
     createdAt: { from: at },
   });
-  return sumOf(moves, ({ quantity }) => quantity);
+  return sumOf(moves, ({ type, orderId, quantity }) => {
+    const order = type === 'return' || type === 'sale' ? orders.get(db, orderId) : undefined;
+    // `promisedPieces` already leaves out what has come back since, and includes what the customer got for it.
+    return order && wasToPack(order, at) ? 0 : quantity;
+  });
 }

@@ -22,6 +22,15 @@ const ordersToFill = (db: Db, companyId: string, productIds?: readonly string[])
     anyOf: productIds?.map((id) => ({ awaitedIds: { lists: id } })),
   });
 
+/**
+ * Tells whether the pieces of an order were deducted from the stock at an earlier time, but not packed yet. Returns and
+ * exchanges of this order were then made later.
+ */
+export function wasToPack({ events }: StoredOrder, at: string): boolean {
+  const step = events.findLast((event) => event.toStatus !== null && event.createdAt <= at);
+  return step?.toStatus === 'confirmed' || step?.toStatus === 'in_progress';
+}
+
 /** Returns the orders that were in progress at an earlier time, with the status that they had. */
 function ordersToFillAt(
   db: Db,
