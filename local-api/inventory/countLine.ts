@@ -1,7 +1,7 @@
 import { roundQty } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
-import { moveStock, type StockKeeper } from '../products/stock.ts';
+import { movements, moveStock, type StockKeeper } from '../products/stock.ts';
 import { costCentsOf } from '../products/stockedItems.ts';
 import { countLines, goodsOf, inventoryCounts, type StoredLine } from './counts.ts';
 import { lostIn } from './losses.ts';
@@ -64,37 +64,46 @@ function compared(db: Db, line: StoredLine, shelf: Shelf): StoredLine {
 }
 
 /**
- * Corrects stock counts when an offline sale arrives late. Example: a piece is sold offline at 10:00, the shelf is
- * counted at 11:00, and the sale arrives at 12:00. The piece looked lost, because the recorded stock still included it.
- * If the count was already applied, it has removed the piece from the stock. The piece is then added back, because the
- * sale removes it again.
+ * Corrects the stock and the stock counts when an offline sale arrives late. Example: a piece is sold offline at 10:00,
+ * the shelf is counted at 11:00, and the sale arrives at 12:00. The piece looked lost, because the recorded stock still
+ * included it. If the count was already applied, or a user has entered the new stock by hand, the piece was removed from
+ * the stock. It is then added back, because the sale removes it again.
  */
 export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder) {
   const { db } = keeper;
+  const { companyId, createdAt: soldAt, recordedById: userId } = order;
   const counts = inventoryCounts
-    .find(db, { companyId: order.companyId, status: ['open', 'applied'] }, { order: 'number' })
-    .filter(({ appliedAt }) => appliedAt === null || appliedAt > order.createdAt);
-  if (counts.length === 0) return;
+    .find(db, { companyId, status: ['open', 'applied'] }, { order: 'number' })
+    .filter(({ appliedAt }) => appliedAt === null || appliedAt > soldAt);
   for (const { productId, variantId, quantity } of order.items) {
     if (productId === null) continue;
-    // Only the first count after the sale is wrong. It has corrected the recorded stock, so later counts are right.
-    const line = countLines
-      .find(db, { countId: counts.map(({ id }) => id), productId, variantId })
-      .find(({ comparedAt }) => comparedAt !== null && comparedAt > order.createdAt);
+    const piece = { productId, variantId };
+    if (typeof goodsOf(db, piece) === 'string') continue;
+    const sinceSale = { type: 'adjustment', createdAt: { from: soldAt } } as const;
+    const [typed] = movements.find(db, { ...piece, ...sinceSale });
+    // Only the first count after the sale is wrong, because it corrects the recorded stock for later ones. If a user
+    // entered the stock between the sale and this count, all counts are right.
+    const isWrong = ({ comparedAt }: StoredLine) =>
+      comparedAt !== null && comparedAt > soldAt && !(typed && typed.createdAt <= comparedAt);
+    const countId = counts.map(({ id }) => id);
+    const line = countLines.find(db, { countId, ...piece }).find(isWrong);
+    if (line) countLines.put(db, { ...line, systemQty: roundQty(line.systemQty - quantity) });
+
     const count = counts.find(({ id }) => id === line?.countId);
-    if (!line || !count || typeof goodsOf(db, line) === 'string') continue;
-    countLines.put(db, { ...line, systemQty: roundQty(line.systemQty - quantity) });
-    if (count.appliedAt === null) continue;
+    const [inventoryCountId, createdAt, reason] = count?.appliedAt
+      ? [count.id, count.appliedAt, 'Já descontado na contagem']
+      : [typed?.inventoryCountId, typed?.createdAt, 'Já descontado no ajuste de saldo'];
+    if (!createdAt) continue;
+    const lost = inventoryCountId ? lostIn(db, productId, inventoryCountId) : 0;
     moveStock(keeper, {
-      productId,
-      variantId,
+      ...piece,
       type: 'inventory',
       quantity,
-      lost: -Math.min(quantity, lostIn(db, productId, count.id)),
-      reason: 'Já descontado na contagem',
-      userId: order.recordedById,
-      inventoryCountId: count.id,
-      createdAt: count.appliedAt,
+      lost: -Math.min(quantity, lost),
+      reason,
+      userId,
+      inventoryCountId: inventoryCountId ?? null,
+      createdAt,
     });
   }
 }

@@ -50,6 +50,7 @@ async function begin(call: Device, products: readonly Product[]) {
 type Step =
   | ['type', number | null]
   | ['counted offline before' | 'scan' | 'add' | 'sell' | 'confirm' | 'sold offline before', number]
+  | ['enter stock', number]
   | ['apply'];
 
 /** Creates a confirmed order. Its pieces stay on the shelf until they are packed. */
@@ -59,6 +60,9 @@ async function confirmOrder(call: Device, product: Product, quantity = 1): Promi
   await call(`POST /orders/${id}/status`, { status: 'confirmed' });
   return id;
 }
+
+const enterStock = (call: Device, { id }: Product, quantity: number) =>
+  call(`POST /products/${id}/stock-movements`, { type: 'adjustment', quantity });
 
 async function returnOrder(call: Device, id: string) {
   const { items } = (await call<Order>(`GET /orders/${id}`)).body;
@@ -80,8 +84,7 @@ test('an order tells whether its pieces were counted after they had left the she
   const later = await sell();
   await count.apply();
   expect(await isCounted(later)).toBeUndefined();
-  const stock = { type: 'adjustment', quantity: 8 };
-  await call(`POST /products/${product.id}/stock-movements`, stock);
+  await enterStock(call, product, 8);
   expect(await isCounted(later)).toBe(true);
 });
 
@@ -180,6 +183,31 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
     7,
   ],
   [
+    'nor does it leave again once the stock was entered by hand',
+    [
+      ['enter stock', 7],
+      ['sold offline before', 3],
+    ],
+    [10, null],
+    7,
+  ],
+  [
+    'and a count after that stays right',
+    [['enter stock', 7], ['type', 7], ['apply'], ['sold offline before', 3]],
+    [7, 7],
+    7,
+  ],
+  [
+    'as does one before that, which is applied later',
+    [
+      ['type', 7],
+      ['enter stock', 7],
+      ['sold offline before', 3],
+    ],
+    [7, 7],
+    7,
+  ],
+  [
     'what was counted before a sale is no surplus after it',
     [
       ['sell', 2],
@@ -208,6 +236,7 @@ test.each<[what: string, steps: Step[], line: [number, number | null], stock: nu
     const items = [{ productId: product.id, quantity }];
     if (step === 'add') await count.add(count.lines[0], quantity);
     else if (step === 'scan') await count.scan(product.code ?? '', quantity);
+    else if (step === 'enter stock') await enterStock(call, product, quantity);
     else if (step === 'counted offline before') {
       const phone = await shop.signedIn(undefined, { [madeAgoHeader]: '60000' });
       await count.type(count.lines[0], quantity, phone);

@@ -211,6 +211,12 @@ test.each<[string, keyof typeof goods, Step[], number]>([
     ['count 10', 'offline 2', 'count 7'],
     900_00,
   ],
+  [
+    'or that somebody took off by hand',
+    'ring',
+    ['count 10', 'count 10', 'offline 2', 'adjustment 7'],
+    900_00,
+  ],
 ])('%s', async (_, name, steps, expected) => {
   owner ??= shop.newShop();
   const call = await owner;
