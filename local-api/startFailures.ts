@@ -40,7 +40,11 @@ export function explainStartFailure(failure: Failure, { host, port, data }: Plac
   if (code === 'EEXIST' || code === 'ENOTDIR') {
     return `TORVI_DATA=${data} não é uma pasta. Exemplo: TORVI_DATA=/srv/torvi/data`;
   }
-  if (/^(EACCES|EPERM|EROFS|SQLITE_(READONLY|CANTOPEN|PERM))/.test(code)) {
+  const isForbidden =
+    /^(EACCES|EPERM|EROFS|SQLITE_(READONLY|CANTOPEN|PERM))/.test(code) ||
+    // This error of the database library has no code.
+    message.includes('Unable to open connection');
+  if (isForbidden) {
     return `Sem permissão para usar ${path ?? database}. A pasta e os arquivos precisam ser do usuário que inicia o Torvi. Exemplo: chown -R torvi: ${data}`;
   }
   return undefined;
