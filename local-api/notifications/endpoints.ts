@@ -36,6 +36,6 @@ const unreadBy = ({ id }: { id: string }) => ({ memberId: id, isRead: false });
 const readNow = () => ({ readAt: new Date().toISOString() });
 
 function recordOf(notification: StoredNotification): NotificationRecord {
-  const { companyId, memberId, ...record } = notification;
+  const { companyId, memberId, about, ...record } = notification;
   return record;
 }

@@ -82,7 +82,9 @@ export function pixRefundNotification(
   ]);
   const payment = joined(' para ', [formatMoney(amountCents), recipient]);
   return {
-    ...refundNotification(order, { payment: 'Pix', amountCents, link: `/pedidos/${order.id}` }),
+    type: 'order_update',
+    title: `Pix do pedido ${formatOrderNumber(order.number)}, que foi cancelado`,
+    link: `/pedidos/${order.id}`,
     body: joined(' ', [
       `${payment}. Chegou e ninguém devolveu ainda? Envie pelo app do banco.`,
       order.cancelReason && `Motivo: ${order.cancelReason.replace(/\.$/, '')}.`,

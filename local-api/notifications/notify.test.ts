@@ -85,7 +85,7 @@ const tasks: Task[] = [
       const paidInCash = await orderCap(call, [{ method: 'cash', amountCents: 40_00 }]);
       await call(`POST /orders/${paidInCash.id}/cancel`, { refundPayments: true });
       return {
-        title: `Devolva o Pix do pedido ${formatOrderNumber(number)}, que foi cancelado`,
+        title: `Pix do pedido ${formatOrderNumber(number)}, que foi cancelado`,
         body: `R$ 30,00 para ${customer.name}, ${formatPhone(customer.phone)}. Chegou e ninguém devolveu ainda? Envie pelo app do banco. Motivo: ${reason}.`,
         link: `/pedidos/${id}`,
       };

@@ -54,21 +54,20 @@ export function notify(
   }
 }
 
-export function notifyMember(
-  { db, outbox }: Sender,
-  member: StoredMember,
-  { about = randomUUID(), ...news }: NewNotification,
-) {
-  const id = `${member.id}-${about}`;
-  notifications.remove(db, id);
+export function notifyMember({ db, outbox }: Sender, member: StoredMember, news: NewNotification) {
+  const memberId = member.id;
+  const { about } = news;
+  if (about !== undefined) {
+    for (const { id } of notifications.find(db, { memberId, about })) notifications.remove(db, id);
+  }
   notifications.put(db, {
     body: null,
     link: null,
     createdAt: new Date().toISOString(),
     ...news,
-    id,
+    id: randomUUID(),
     companyId: member.companyId,
-    memberId: member.id,
+    memberId,
     readAt: null,
   });
   outbox.publish(member.companyId, 'notification.created', {}, member.userId);
