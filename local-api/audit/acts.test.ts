@@ -3,6 +3,7 @@ import {
   type Coupon,
   defaultTimeZone,
   type EntryCreateResult,
+  type FinanceEntry,
   formatDayMonthYear,
   type Order,
   type PagedList,
@@ -79,6 +80,30 @@ test('several bills at once have one entry each, with what was done', async () =
     ['finance_entry.unpaid', 'Água', 80_00],
     ['finance_entry.paid', 'Luz', 210_00],
     ['finance_entry.paid', 'Água', 80_00],
+  ]);
+});
+
+test('each bill of a deleted series has an entry, and a paid one names the account', async () => {
+  const call = await shop.signedIn();
+  const bill = { description: 'Reforma', amountCents: 200_00, repeatMonths: 3 };
+  const id = await enterBill(call, bill);
+  const all = (await call<PagedList<FinanceEntry>>('GET /finance/entries?q=reforma')).body.items;
+  const last = all.find(({ installment }) => installment === 3);
+  await call(`PATCH /finance/entries/${last?.id}`, { amountCents: 650_00 });
+  const paid = (await call<FinanceEntry>(`POST /finance/entries/${id}/pay`, {})).body;
+  await call(`DELETE /finance/entries/${id}?scope=all`);
+  const log = await entriesFor(call, 'pageSize=3');
+  const day = formatDayMonthYear(today);
+  expect(
+    log.map(({ action, summary, metadata }) => [action, summary, metadata]).sort(),
+  ).toMatchObject([
+    [
+      'finance_entry.deleted',
+      'Reforma · 1 de 3',
+      { amountCents: 200_00, paidOn: day, accountId: paid.accountName },
+    ],
+    ['finance_entry.deleted', 'Reforma · 2 de 3', { amountCents: 200_00 }],
+    ['finance_entry.deleted', 'Reforma · 3 de 3', { amountCents: 650_00 }],
   ]);
 });
 

@@ -151,7 +151,8 @@ export const endpointActions = {
   'POST /finance/entries': 'finance_entry.created',
   'PATCH /finance/entries/:id': (changes) =>
     isUnpaid(changes) ? 'finance_entry.unpaid' : 'finance_entry.updated',
-  'DELETE /finance/entries/:id': 'finance_entry.deleted',
+  // Logged with one entry for each bill of a series.
+  'DELETE /finance/entries/:id': null,
   'POST /finance/entries/:id/pay': 'finance_entry.paid',
   'POST /finance/entries/:id/unpay': 'finance_entry.unpaid',
   // Logged with one entry for each bill.

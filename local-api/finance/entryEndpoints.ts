@@ -18,6 +18,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { Refusal, refuse } from '../server/refusal.ts';
 import { currentStore } from '../stores/currentStore.ts';
 import { accountOfBill } from './accounts.ts';
+import { deleteEntry } from './deleteEntry.ts';
 import { entries, plainEntry, type StoredEntry } from './entries.ts';
 import { entryReader } from './entryRecord.ts';
 import { listEntries } from './listEntries.ts';
@@ -86,7 +87,7 @@ export const financeEntryEndpoints = [
         // Reconciled entries stay, since the bank statement confirms them.
         !each.reconciled,
     );
-    for (const { id } of [entry, ...wanted]) entries.remove(call.db, id);
+    for (const each of [entry, ...wanted]) deleteEntry(call, each);
     return { deleted: wanted.length + 1 };
   }),
 
@@ -139,28 +140,29 @@ type BatchCall = Call<OutputOf<typeof entryBatchSchema>>;
 const auditActions = {
   pay: 'finance_entry.paid',
   unpay: 'finance_entry.unpaid',
-  delete: 'finance_entry.deleted',
   recategorize: 'finance_entry.updated',
 } as const;
 
 function changeAndLog(call: BatchCall, id: string) {
   const before = call.find(entries, id);
   if (!before) throw refuse.notFound(missing);
-  change(call, before);
   const { ids, action, ...sent } = call.body;
-  log(call, auditActions[action], { before, of: entries.get(call.db, id), sent });
+  if (action === 'delete') {
+    demandDeletable(before);
+    deleteEntry(call, before);
+  } else {
+    const of = change(call, before, action);
+    log(call, auditActions[action], { before, of, sent });
+  }
 }
 
-function change(call: BatchCall, entry: StoredEntry) {
-  const { action, paidAt, accountId, categoryId } = call.body;
+function change(call: BatchCall, entry: StoredEntry, action: keyof typeof auditActions) {
+  const { paidAt, accountId, categoryId } = call.body;
   switch (action) {
     case 'pay':
       return payEntry(call, entry, { paidAt, accountId });
     case 'unpay':
       return unpayEntry(call, entry);
-    case 'delete':
-      demandDeletable(entry);
-      return entries.remove(call.db, entry.id);
     case 'recategorize':
       return saveEntry(call, entry, { categoryId });
   }

@@ -351,6 +351,7 @@ const fieldLabels = {
   mediaIds: 'Fotos',
   methodIds: 'Formas de pagamento',
   openingAmountCents: 'Troco inicial',
+  paidOn: 'Pago em',
   payments: 'Pagamentos',
   removedPending: 'Contas em aberto excluídas',
   repeatMonths: 'Parcelas',

@@ -24,7 +24,7 @@ import { todayOf } from '../../stores/stores.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
 import { financeAccounts } from '../accounts.ts';
 import { financeCategories } from '../categories.ts';
-import { entries } from '../entries.ts';
+import { deleteEntry } from '../deleteEntry.ts';
 import { demandReferences, withoutFieldsOfOtherType } from '../saveEntry.ts';
 import { changeRecurrence, daysAhead, daysBack, makeBills, upcomingBills } from './bills.ts';
 import { monthsBetween, occurrencesIn, withoutBill } from './occurrences.ts';
@@ -77,7 +77,7 @@ export const recurrenceEndpoints = [
     (call) => {
       const recurrence = open(call);
       const bills = call.query.keepPending ? [] : upcomingBills(call.db, recurrence);
-      for (const { id } of bills) entries.remove(call.db, id);
+      for (const bill of bills) deleteEntry(call, bill);
       recurrences.remove(call.db, recurrence.id);
       return resultOf({ removedPending: bills.length });
     },
