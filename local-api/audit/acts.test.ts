@@ -1,6 +1,8 @@
 import {
   type AuditEntry,
   type Coupon,
+  type Customer,
+  type CustomerAccountEntry,
   defaultTimeZone,
   type EntryCreateResult,
   type FinanceEntry,
@@ -105,6 +107,31 @@ test('each bill of a deleted series has an entry, and a paid one names the accou
     ['finance_entry.deleted', 'Reforma · 2 de 3', { amountCents: 200_00 }],
     ['finance_entry.deleted', 'Reforma · 3 de 3', { amountCents: 650_00 }],
   ]);
+});
+
+test('payments name their method, and a reversal says what was reversed', async () => {
+  const owner = await shop.signedIn();
+  const { id } = (await owner<Customer>('POST /customers', { name: 'Rita Lima' })).body;
+  const account = `/customers/${id}/account`;
+  await owner(`POST ${account}`, { type: 'payment', amountCents: 50_00, paymentMethod: 'pix' });
+  const [entry] = (await owner<PagedList<CustomerAccountEntry>>(`GET ${account}`)).body.items;
+  await owner(`POST ${account}/${entry?.id}/cancel`);
+  const [reversed, paid] = await entriesFor(owner);
+  expect(paid?.metadata).toEqual({ amountCents: 50_00, paymentMethod: 'pix' });
+  expect(reversed?.metadata).toMatchObject({ reversedEntry: 'Pagamento recebido' });
+
+  const items = [{ name: 'Vestido', quantity: 1, unitPriceCents: 200_00 }];
+  const payments = [
+    { method: 'cash', methodId: 'cash', amountCents: 20_00 },
+    { method: 'pix', methodId: 'pix', amountCents: 30_00 },
+  ];
+  const discount = { type: 'fixed', value: 150_00 };
+  await owner('POST /orders', { items, payments, discount });
+  const sale = { totalCents: 50_00, discountCents: 150_00 };
+  const [sold] = await entriesFor(owner);
+  expect(sold?.metadata).toEqual({ ...sale, payments: 'Dinheiro R$ 20,00, Pix R$ 30,00' });
+  const reader = await shop.signedInWith(['audit.view']);
+  expect((await entriesFor(reader, 'action=sale.'))[0]?.metadata).toEqual(sale);
 });
 
 test('new bills of a fixed expense are logged once, and hours without any not at all', async () => {

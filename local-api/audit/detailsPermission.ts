@@ -1,4 +1,4 @@
-import type { AuditAction, PermissionKey } from '@torvi/contracts';
+import { type AuditAction, type AuditEntry, entryOf, type PermissionKey } from '@torvi/contracts';
 
 /** Actions whose records only some members may see, by the beginning of their names. */
 const guarded: readonly (readonly [string, PermissionKey])[] = [
@@ -9,6 +9,9 @@ const guarded: readonly (readonly [string, PermissionKey])[] = [
   ['purchase.', 'purchases.manage'],
 ];
 
+/** Details that only some members may see, even in entries that are for everybody who may see the log. */
+const guardedDetails: Readonly<Record<string, PermissionKey>> = { payments: 'sales.view_all' };
+
 export const detailsPermissions = [...new Set(guarded.map(([, permission]) => permission))];
 
 /**
@@ -17,4 +20,16 @@ export const detailsPermissions = [...new Set(guarded.map(([, permission]) => pe
  */
 export function detailsPermissionOf(action: AuditAction): PermissionKey | null {
   return guarded.find(([beginning]) => action.startsWith(beginning))?.[1] ?? null;
+}
+
+/** Returns the details of an entry without those that only other members may see. */
+export function visibleDetails(
+  metadata: AuditEntry['metadata'],
+  can: (permission: PermissionKey) => boolean,
+): AuditEntry['metadata'] {
+  const visible = Object.entries(metadata ?? {}).filter(([name]) => {
+    const permission = entryOf(guardedDetails, name);
+    return !permission || can(permission);
+  });
+  return metadata && Object.fromEntries(visible);
 }

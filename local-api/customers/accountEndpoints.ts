@@ -5,6 +5,7 @@ import {
   formatMoney,
   greeting,
   joined,
+  ledgerEntryName,
   type OutputOf,
   pageQuerySchema,
   type StatementLinkReply,
@@ -50,7 +51,10 @@ export const customerAccountEndpoints = [
     const customer = requireCustomerFromUrl(call);
     const { type, amountCents, paymentMethod, methodId, note } = call.body;
     call.auditAction = `customer.account_${type}`;
-    call.auditFacts = { notes: note };
+    call.auditFacts = {
+      notes: note,
+      paymentMethod: type === 'payment' ? (paymentMethod ?? 'cash') : null,
+    };
     if (type === 'charge') demandWithinCreditLimit(customer, amountCents);
     if (type === 'payment') {
       demandOpenDrawer(call, [{ method: paymentMethod ?? 'cash', amountCents }]);
@@ -73,7 +77,12 @@ export const customerAccountEndpoints = [
     if (entry.orderId) throw refuse.unprocessable('Cancele a venda para estornar este lançamento.');
     if (!isReversible(entry)) throw refuse.conflict('Este lançamento já foi estornado.');
     reverseEntry(call.db, entry, call.member.userId);
-    call.auditFacts = { amountCents: Math.abs(entry.deltaCents), notes: entry.note };
+    call.auditFacts = {
+      reversedEntry: ledgerEntryName(entry),
+      amountCents: Math.abs(entry.deltaCents),
+      paymentMethod: entry.paymentMethod,
+      notes: entry.note,
+    };
     return finishAccountChange(call);
   }),
 

@@ -3,7 +3,7 @@ import { addEntry } from '../audit/auditLog.ts';
 import { nameOf } from '../audit/recordName.ts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
-import { bookingAction } from '../orders/selling/bookOrder.ts';
+import { bookingAction, bookingFacts } from '../orders/selling/bookOrder.ts';
 
 const remembered = 60;
 
@@ -20,7 +20,7 @@ export function fillLog(db: Db, orders: readonly StoredOrder[]) {
       action: bookingAction(order),
       occurredAt: order.createdAt,
       summary: nameOf(db, order),
-      metadata: { totalCents: order.totalCents },
+      metadata: bookingFacts(order),
     });
   }
 }

@@ -31,11 +31,13 @@ export function movedFacts(
     ({ id, canceledAt }) => canceledAt && formerPayments.get(id)?.canceledAt === null,
   );
   const refundedCents = after.refundedCents - before.refundedCents;
+  const discountCents = after.discountCents - before.discountCents;
   const movedCents = refundedCents > 0 ? refundedCents : sumOfPayments(received);
   const hasReturnChoice = refundedCents > 0 || (returned.length > 0 && refund === 'none');
   return {
     amountCents: keepAsCredit ? null : movedCents || null,
     creditCents: keepAsCredit ? movedCents || null : null,
+    discountCents: discountCents > 0 ? discountCents : null,
     refund: hasReturnChoice ? refund : null,
     returned: itemsPreview({ items: returned }),
     taken: itemsPreview({ items: taken }),
@@ -46,7 +48,7 @@ export function movedFacts(
 }
 
 /** Returns payments as text: "Dinheiro R$ 30,00, Pix R$ 20,00". */
-function paymentsPreview(payments: readonly StoredPayment[]): string {
+export function paymentsPreview(payments: readonly StoredPayment[]): string {
   const texts = payments.map((payment) => {
     const { amountCents, keptCents = 0 } = payment;
     return `${nameOf(payment)} ${formatMoney(amountCents - keptCents)}`;

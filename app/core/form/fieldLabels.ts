@@ -358,6 +358,7 @@ const fieldLabels = {
   returned: 'Voltou para a loja',
   returnedQty: 'Devolvidos',
   reversed: 'Pagamento estornado',
+  reversedEntry: 'Lançamento estornado',
   taken: 'O cliente levou',
   updatedPending: 'Contas em aberto alteradas',
 } satisfies Record<Exclude<FieldOf<Changed>, Unlogged>, string> & Record<string, string>;

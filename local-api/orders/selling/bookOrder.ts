@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { formatDayMonth, formatTime, localDayKey } from '@torvi/contracts';
+import { formatDayMonth, formatTime, localDayKey, sumDiscountCents } from '@torvi/contracts';
 import { userOfStore } from '../../accounts/members.ts';
 import type { StoredUser } from '../../accounts/users.ts';
 import { log } from '../../audit/logRequest.ts';
@@ -16,6 +16,7 @@ import { currentStore } from '../../stores/currentStore.ts';
 import { companyOf } from '../../stores/stores.ts';
 import { confirmPaidOrders, orderEvent } from '../changeOrder.ts';
 import { addOrder, type NewOrder } from '../keepOrder.ts';
+import { paymentsPreview } from '../movedFacts.ts';
 import { takeFromStock } from '../orderStock.ts';
 import { customerOn, orders, plainOrder } from '../orders.ts';
 import { sumOfPayments } from '../payments/paymentState.ts';
@@ -76,8 +77,7 @@ export function bookOrder(call: Call, sent: SentOrder, maker = call.user): Store
   bookOnCustomerAccount(call.db, order, order.payments, maker.id);
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
-  const { totalCents } = order;
-  log(call, bookingAction(order), { of: order, metadata: { totalCents }, actor: maker });
+  log(call, bookingAction(order), { of: order, metadata: bookingFacts(order), actor: maker });
   // A completed sale needs no confirmation.
   if (isSale(draft)) return order;
   confirmPaidOrders({ db: call.db, outbox: call.outbox, user: maker }, { id: orderId });
@@ -89,6 +89,13 @@ export function bookingAction({ isConditional, status }: StoredOrder) {
   if (isConditional) return 'order.conditional_opened';
   return status === 'completed' ? 'sale.completed' : 'order.created';
 }
+
+/** Returns what the audit log tells about the money of a new order. */
+export const bookingFacts = (order: StoredOrder) => ({
+  totalCents: order.totalCents,
+  discountCents: sumDiscountCents(order) || null,
+  payments: paymentsPreview(order.payments) || null,
+});
 
 function newOrder(
   call: Call,
