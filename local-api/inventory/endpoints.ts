@@ -10,6 +10,9 @@ import {
   inventoryItemsQuerySchema,
   inventoryListQuerySchema,
   inventoryScanSchema,
+  piecesLabel,
+  roundQty,
+  sumOf,
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
 import type { ConditionOf } from '../database/collection.ts';
@@ -94,12 +97,16 @@ export const inventoryEndpoints = [
     } satisfies InventoryScanResult;
   }),
 
-  endpoint('POST /inventory/:id/apply', { access }, (call) =>
-    applyCount(call, openCount(call), {
-      userId: call.member.userId,
-      at: new Date().toISOString(),
-    }),
-  ),
+  endpoint('POST /inventory/:id/apply', { access }, (call) => {
+    const by = { userId: call.member.userId, at: new Date().toISOString() };
+    const result = applyCount(call, openCount(call), by);
+    const quantities = result.adjusted.map(({ quantity }) => quantity);
+    call.auditFacts = {
+      missing: piecesIn(quantities.map((quantity) => -quantity)),
+      surplus: piecesIn(quantities),
+    };
+    return result;
+  }),
 
   endpoint('POST /inventory/:id/cancel', { access }, (call) => {
     inventoryCounts.change(call.db, openCount(call).id, { status: 'canceled' });
@@ -138,6 +145,12 @@ function shelfWhenCounted(
   // If the device's clock was set forward meanwhile, `madeAt` is too early.
   const at = madeAt > createdAt ? madeAt : createdAt;
   return { at, qtyOf: shelfQtyReader(db, storeId, lines, at) };
+}
+
+/** Returns the sum of the positive quantities as text: "27 peças". Null: there are none. */
+function piecesIn(quantities: readonly number[]): string | null {
+  const sum = roundQty(sumOf(quantities, (quantity) => Math.max(quantity, 0)));
+  return sum > 0 ? piecesLabel(sum) : null;
 }
 
 /** Logs that a user takes part in a count, only once for each user: an entry for every scan would fill the log. */

@@ -56,7 +56,8 @@ export const productEndpoints = [
 
   // A request to delete or restore may arrive twice. The second one changes nothing.
   endpoint('DELETE /products/:id', { access }, (call) => {
-    const { id, deletedAt } = call.named(products, missing);
+    const { id, deletedAt, manageStock, stock } = call.named(products, missing);
+    call.auditFacts = { stock: manageStock && stock !== 0 ? stock : null };
     if (!deletedAt) products.change(call.db, id, { deletedAt: new Date().toISOString() });
   }),
 

@@ -1,5 +1,6 @@
 import {
   applyPricesSchema,
+  joined,
   type PurchaseListTotals,
   type PurchaseReceiveResult,
   type PurchaseStatus,
@@ -9,7 +10,7 @@ import {
   purchaseReceiveSchema,
   purchaseSchema,
   purchaseStatuses,
-  roundQty,
+  quantityPrefix,
   sumOf,
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
@@ -23,7 +24,12 @@ import { applyPrices, pricePreview } from './newPrices.ts';
 import { importInvoice, readUpload } from './nfe/importInvoice.ts';
 import { cancelPayables, syncPayables } from './payables.ts';
 import { actionsOf, purchaseRecord, purchaseSummary } from './purchaseRecord.ts';
-import { purchases, type StoredPurchase } from './purchases.ts';
+import {
+  piecesToCome,
+  purchases,
+  type StoredPurchase,
+  type StoredPurchaseItem,
+} from './purchases.ts';
 import { receivePurchase } from './receivePurchase.ts';
 import { demandUniqueInvoice, newPurchase, savePurchase } from './savePurchase.ts';
 
@@ -147,11 +153,25 @@ function demandAction(
 type Received = PurchaseReceiveResult['received'];
 
 function tellOfReceipt(call: Call, purchase: StoredPurchase, received: Received) {
-  const quantity = roundQty(sumOf(received, (each) => each.quantity));
+  const quantities = new Map(received.map(({ itemId, quantity }) => [itemId, quantity]));
   const isOver = purchase.status === 'received';
-  const end = quantity > 0 ? 'purchase.received' : 'purchase.receipt_finished';
+  const end = received.length > 0 ? 'purchase.received' : 'purchase.receipt_finished';
   const action = isOver ? end : 'purchase.partially_received';
-  log(call, action, { of: purchase, metadata: { quantity } });
+  const metadata = {
+    arrived: goodsPreview(purchase, ({ id }) => quantities.get(id) ?? 0),
+    missing: isOver ? goodsPreview(purchase, piecesToCome) : null,
+  };
+  log(call, action, { of: purchase, metadata });
+}
+
+/** Returns the goods of a purchase as text, without those whose quantity is 0: "3x Boné azul, 2,5 m Renda". */
+function goodsPreview({ items }: StoredPurchase, quantityOf: (item: StoredPurchaseItem) => number) {
+  const texts = items.map((item) => {
+    const quantity = quantityOf(item);
+    const name = item.goodsName ?? item.description;
+    return quantity > 0 && `${quantityPrefix(quantity, item.unit)} ${name}`;
+  });
+  return joined(', ', texts);
 }
 
 /**

@@ -339,6 +339,7 @@ const fieldLabels = {
 
   accountName: 'Conta de pagamento',
   adjusted: 'Itens ajustados',
+  arrived: 'Chegou',
   countedCashCents: 'Dinheiro contado',
   created: 'Importados',
   creditCents: 'Virou crédito na loja',
@@ -350,6 +351,7 @@ const fieldLabels = {
   initialStock: 'Estoque inicial',
   mediaIds: 'Fotos',
   methodIds: 'Formas de pagamento',
+  missing: 'Falta',
   openingAmountCents: 'Troco inicial',
   paidOn: 'Pago em',
   payments: 'Pagamentos',
@@ -359,6 +361,7 @@ const fieldLabels = {
   returnedQty: 'Devolvidos',
   reversed: 'Pagamento estornado',
   reversedEntry: 'Lançamento estornado',
+  surplus: 'Sobra',
   taken: 'O cliente levou',
   updatedPending: 'Contas em aberto alteradas',
 } satisfies Record<Exclude<FieldOf<Changed>, Unlogged>, string> & Record<string, string>;
