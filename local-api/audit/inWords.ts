@@ -1,4 +1,4 @@
-import { entryOf, formatDayMonthYear, formatMoney, isDayKey } from '@torvi/contracts';
+import { entryOf, formatDayMonthYear, formatMoney, isDayKey, percentText } from '@torvi/contracts';
 import { customers } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import { financeAccounts } from '../finance/accounts.ts';
@@ -27,10 +27,7 @@ const holders: Readonly<Record<string, readonly NamedRecords[]>> = {
 };
 
 /** Fields with an amount in cents or a percentage. Another field of the same record tells which of the two it is. */
-const amountFields = {
-  discountValue: { field: 'discountType', inCents: ['fixed'] },
-  value: { field: 'effect', inCents: ['fixed', 'fixed_price'] },
-};
+const typeFields = { discountValue: 'discountType', value: 'effect' };
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -50,8 +47,9 @@ export function inWords(db: Db, record: Fields, field: string, value: unknown): 
     );
   }
   if (typeof value === 'number') {
-    const kind = entryOf(amountFields, field);
-    return kind?.inCents.includes(String(record[kind.field])) ? formatMoney(value) : value;
+    const type = record[entryOf(typeFields, field) ?? ''];
+    if (type === 'percent') return percentText(value, 3);
+    return type === 'fixed' || type === 'fixed_price' ? formatMoney(value) : value;
   }
   if (typeof value !== 'string') return value;
   if (/(Date|On)$/.test(field) && isDayKey(value)) return formatDayMonthYear(value);
