@@ -134,6 +134,21 @@ test('payments name their method, and a reversal says what was reversed', async 
   expect((await entriesFor(reader, 'action=sale.'))[0]?.metadata).toEqual(sale);
 });
 
+test('a drawer with missing cash is important, but only for those who may know', async () => {
+  const owner = await shop.signedIn();
+  await owner('POST /finance/cash/close', { countedCashCents: 0 });
+  await owner('POST /finance/cash/open', { openingAmountCents: 300_00 });
+  await owner('POST /finance/cash/close', { countedCashCents: 0 });
+  const reader = await shop.signedInWith(['audit.view']);
+  const closed = 'action=cash.closed&pageSize=1';
+  expect((await entriesFor(owner, `${closed}&severity=notice`))[0]).toMatchObject({
+    severity: 'notice',
+    metadata: { differenceCents: -300_00 },
+  });
+  expect(await entriesFor(reader, `${closed}&severity=notice`)).toEqual([]);
+  expect((await entriesFor(reader, `${closed}&severity=info`))[0]?.severity).toBe('info');
+});
+
 test('new bills of a fixed expense are logged once, and hours without any not at all', async () => {
   const owner = await shop.signedIn();
   const { db } = shop.api;

@@ -34,6 +34,7 @@ export const auditLog = new Collection('audit_log', {
     occurredAt: entry.occurredAt,
     actorId: entry.actorId,
     severity: entry.severity,
+    usualSeverity: severityOf(entry.action),
     action: entry.action,
     detailsPermission: entry.detailsPermission ?? null,
     words: searchText(entry.actorName, entry.actorEmail, ...detailsOf(entry)),
@@ -41,7 +42,16 @@ export const auditLog = new Collection('audit_log', {
   }),
   indexes: [
     ['companyId'],
-    ['companyId', 'occurredAt', 'actorId', 'severity', 'action', 'detailsPermission', 'words'],
+    [
+      'companyId',
+      'occurredAt',
+      'actorId',
+      'severity',
+      'usualSeverity',
+      'action',
+      'detailsPermission',
+      'words',
+    ],
     ['companyId', 'similarText'],
   ],
   // The log is kept after a store is deleted, because it may be needed as evidence.
@@ -86,7 +96,7 @@ export function addEntry(db: Db, entry: NewEntry) {
     occurredAt: new Date().toISOString(),
     // Reports are logged without user, device and IP address, so that a store can't find out who reported it.
     ...(action === 'store.reported' ? { companyId, action, actorType } : entry),
-    severity: severityOf(action),
+    severity: severityOf(action, entry.metadata),
     detailsPermission: detailsPermissionOf(action),
     id: `${companyId}/${number}`,
     number,
@@ -109,6 +119,8 @@ export function auditEntry(
     ...entry,
     metadata: visibleDetails(entry.metadata, can),
     ...(isHidden && { summary: null, changes: null, metadata: null }),
+    // The importance of a closed drawer tells whether cash was missing.
+    severity: can('finance.view') ? entry.severity : severityOf(entry.action),
     id: String(number),
     sealed: sealOf(content) === seal,
   };

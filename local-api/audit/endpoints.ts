@@ -10,7 +10,7 @@ export const auditEndpoints = [
     const asked = {
       companyId: call.storeId,
       actorId: actorId || undefined,
-      severity,
+      ...(can('finance.view') ? { severity } : { usualSeverity: severity }),
       occurredAt: from ? { from: new Date(from).toISOString() } : undefined,
       // Finds all actions that begin with this text: \u{10ffff} is the last character in sort order.
       action: action ? { from: action, before: `${action}\u{10ffff}` } : undefined,

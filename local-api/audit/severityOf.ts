@@ -1,4 +1,4 @@
-import type { AuditAction, AuditSeverity } from '@torvi/contracts';
+import { type AuditAction, type AuditSeverity, entryOf } from '@torvi/contracts';
 
 const severities: { readonly [Action in AuditAction]?: AuditSeverity } = {
   'auth.mfa_disabled': 'critical',
@@ -51,8 +51,15 @@ const severities: { readonly [Action in AuditAction]?: AuditSeverity } = {
   'team.invite_sent': 'notice',
 };
 
-/** Returns how important an action is for the store's owner. Deletions and changed settings are at least a notice. */
-export function severityOf(action: AuditAction): AuditSeverity {
+/**
+ * Returns how important an action is for the store's owner. Deletions, changed settings and cash that differs from the
+ * expected amount are at least a notice.
+ */
+export function severityOf(
+  action: string,
+  metadata?: Readonly<Record<string, unknown>> | null,
+): AuditSeverity {
   const isFarReaching = action.startsWith('settings.') || action.endsWith('.deleted');
-  return severities[action] ?? (isFarReaching ? 'notice' : 'info');
+  const hasDifference = Boolean(metadata?.['differenceCents']);
+  return entryOf(severities, action) ?? (isFarReaching || hasDifference ? 'notice' : 'info');
 }
