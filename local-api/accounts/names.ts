@@ -3,7 +3,7 @@ import { log } from '../audit/logRequest.ts';
 import type { Db } from '../database/database.ts';
 import { plainLetters } from '../exports/plainLetters.ts';
 import type { Call } from '../server/call.ts';
-import { refuse } from '../server/refusal.ts';
+import { Refusal } from '../server/refusal.ts';
 import { storesOf } from '../stores/stores.ts';
 import { members } from './members.ts';
 import { type StoredUser, users } from './users.ts';
@@ -22,7 +22,9 @@ export function demandDistinctName(
     .flatMap((companyId) => members.find(db, { companyId }))
     .some(({ userId }) => userId !== id && nameKey(users.get(db, userId)?.name ?? '') === key);
   if (!isTaken && !isAutomaticName(key)) return;
-  throw refuse.fields({ name: 'Este nome já é de outra pessoa da equipe. Acrescente algo.' });
+  const message = 'Este nome já é de outra pessoa da equipe. Acrescente algo.';
+  // The name is sent back for the invitation page, which doesn't know the name of a user who isn't signed in.
+  throw new Refusal(422, 'VALIDATION', message, { fields: { name: message }, name });
 }
 
 /** Changes a user's name, and logs the change in all of the user's stores. */

@@ -3,6 +3,7 @@ import { maxNameLength, storeNameWithNoun } from '@torvi/contracts';
 import { Button, Form, InputField, Notice, PasswordField, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
+import { ApiError } from '#core/api/errors.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
@@ -29,6 +30,8 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
     mutationFn: () =>
       enter({ token, name: asksName ? name : undefined, password: password || undefined }),
     onError(failure) {
+      const taken = failure instanceof ApiError && failure.details?.['name'];
+      if (typeof taken === 'string') form.set({ name: taken });
       const refused = form.refuse(failure, me ? '' : 'password');
       // Somebody in the team already has this user's name.
       if (refused.includes('name')) setAsksName(true);
