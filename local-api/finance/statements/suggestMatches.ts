@@ -31,7 +31,7 @@ const mostDaysLate = 45;
 const mostSuggestions = 20;
 
 /** Entry or customer payment that may match a line of the bank statement. */
-interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score'> {
+interface Candidate extends Omit<MatchSuggestion, 'reason' | 'score' | 'isUndone'> {
   type: EntryType;
   /** Name of the account, if the entry was paid in another account than that of the statement. Otherwise null. */
   elsewhere: string | null;
@@ -206,7 +206,7 @@ function suggestionOf(bill: Candidate, line: StoredStatementLine, score: number)
   if (elsewhere) reasons.push(`está em ${elsewhere}`);
   if (isUndone && type === 'income') reasons.push('estornado depois');
   if (bill.amountCents !== Math.abs(line.amountCents)) reasons.push('passa a ter o valor do banco');
-  return { ...candidate, reason: reasons.join(', '), score };
+  return { ...candidate, reason: reasons.join(', '), score, ...(isUndone && { isUndone }) };
 }
 
 function daysAround(lines: readonly Pick<StoredStatementLine, 'day'>[], count: number) {

@@ -7,6 +7,7 @@ import ArrowUpRight from '~icons/ph/arrow-up-right-bold';
 import { useStatementMutations } from '../api/statements.ts';
 import {
   fitPercent,
+  likelySuggestions,
   lineDay,
   lineName,
   matchRequestOf,
@@ -50,7 +51,7 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
         </IconTile>
         <div className="min-w-0 grow wrap-anywhere">
           <div className="flex items-baseline justify-between gap-3">
-            <p className="text-caption text-ink-2">
+            <p className="text-caption whitespace-nowrap text-ink-2">
               {lineDay(line)}
               <span className="sr-only">
                 {isIncoming ? ' · Entrada no banco' : ' · Saída no banco'}
@@ -92,7 +93,8 @@ export function StatementLineRow({ line, canManage, ...row }: StatementLineRowPr
 
 function Suggestion({ line }: { line: StatementLine }) {
   const money = useMoney();
-  const { autoSuggestion: best, suggestions } = line;
+  const best = line.autoSuggestion;
+  const suggestions = likelySuggestions(line);
   const isEqual = suggestions[0]?.amountCents === Math.abs(line.amountCents);
   if (!best) {
     const count = suggestions.length;
@@ -133,9 +135,9 @@ function PendingActions({ line, isToCome, isBeingRead, onChoose, onCreate }: Pen
   const isDesktop = useIsDesktop();
   const name = lineName(line, useMoney());
   const { match, ignore, unmatch } = useStatementMutations();
-  const { autoSuggestion: best, suggestions } = line;
+  const best = line.autoSuggestion;
   const chooseLabel = best ? 'Escolher outro' : 'Escolher';
-  const isUnknown = !best && suggestions.length === 0;
+  const isUnknown = !best && likelySuggestions(line).length === 0;
   const isDone = match.isSuccess || ignore.isSuccess;
   const disabled =
     match.isPending || ignore.isPending || unmatch.isPending || (isDone && isBeingRead);

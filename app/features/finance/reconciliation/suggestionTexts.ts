@@ -16,6 +16,10 @@ export const fitPercent = ({ score }: MatchSuggestion) => Math.min(100, roundHal
 export const suggestionStatusText = ({ paid, reason }: MatchSuggestion) =>
   joined(' · ', [paid ? 'já pago' : 'em aberto', reason]);
 
+/** Returns the suggestions that are likely enough to tell the user about them. */
+export const likelySuggestions = ({ suggestions }: StatementLine) =>
+  suggestions.filter(({ isUndone }) => !isUndone);
+
 export const suggestionDay = ({ date }: MatchSuggestion) => formatDayMonth(date);
 
 export const matchRequestOf = ({ kind, ref }: MatchSuggestion): StatementMatchInput =>

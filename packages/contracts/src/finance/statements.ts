@@ -73,6 +73,8 @@ export interface MatchSuggestion {
   reason: string;
   /** Quality of the match, at most 100. */
   score: number;
+  /** Whether the payment was reversed later. The line then probably belongs to another payment. */
+  isUndone?: boolean;
 }
 
 /**
