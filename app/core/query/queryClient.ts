@@ -8,6 +8,7 @@ import {
 } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { ApiError, shownOnScreen, takeErrorMessage, UnknownOutcome } from '../api/errors.ts';
+import { isChangedMeanwhile } from '../api/seenValues.ts';
 import { isFromRetry } from '../api/untilAnswered.ts';
 import { resetPageOwner } from '../session/pageOwner.ts';
 import { ReauthCanceled } from '../session/ReauthCanceled.ts';
@@ -86,7 +87,9 @@ export function createQueryClient(): QueryClient {
     const { error } = action;
     const isTold = settleWrite(mutation, error instanceof UnknownOutcome);
     if (isTold || failsUnheard || error instanceof ReauthCanceled) return;
-    const tell = () => shownOnScreen.has(error) || toast.error(takeErrorMessage(error));
+    // Longer than usual, because the user has to compare the screen with the message.
+    const options = isChangedMeanwhile(error) ? { duration: 8_000 } : {};
+    const tell = () => shownOnScreen.has(error) || toast.error(takeErrorMessage(error), options);
     // Delayed, so that the screen can show the failure first, in its callbacks or at its next render.
     notifyManager.schedule(() => setTimeout(tell));
   });

@@ -269,8 +269,8 @@ function RegisterButton({ search }: { search: string }) {
   const registration = withQuery(paths.newCustomer, { nome: name, telefone: phone });
   if (!mayManage) return null;
   return (
-    <Button variant="outline" onClick={() => navigate(registration)}>
-      Cadastrar “{search}”
+    <Button variant="outline" className="max-w-full" onClick={() => navigate(registration)}>
+      <span className="truncate">Cadastrar “{search}”</span>
     </Button>
   );
 }

@@ -7,7 +7,7 @@ export function SearchAllButton({ search }: { search: string }) {
   const [, change] = useQueryParams();
   if (!useHasCustomer(search).data) return null;
   return (
-    <Button onClick={() => change({ filtro: null, ordem: null })}>
+    <Button variant="soft" onClick={() => change({ filtro: null, ordem: null })}>
       Buscar em todos os clientes
     </Button>
   );

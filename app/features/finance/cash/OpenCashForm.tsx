@@ -70,7 +70,7 @@ function OpeningForm({ lastSession }: OpenCashFormProps) {
           <h2 className="text-heading font-semibold text-balance">
             Abra o caixa para começar o dia
           </h2>
-          <p className="mt-1 text-balance text-ink-2">
+          <p className={cx('mt-1 text-balance text-ink-2', movedText && 'narrow:hidden')}>
             Informe o troco que está na gaveta. As vendas em dinheiro, sangrias e suprimentos serão
             somados até você fechar e conferir.
           </p>

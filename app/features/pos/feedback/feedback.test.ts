@@ -67,7 +67,7 @@ test('the warning of lost payments and a lost delivery goes when both are back',
   });
   const titles = () => toasts.map(({ title }) => title);
   const undo = () => toasts.find(({ action }) => action)?.action?.onClick();
-  const lost = ['A venda ficou sem os R$ 50,00 já pagos e sem a entrega.'];
+  const lost = ['A venda ficou sem os R$\u00a050,00 já pagos e sem a entrega.'];
 
   removeLineWithUndo(key);
   expect(titles()).toEqual(lost);

@@ -1,4 +1,11 @@
-import { formatMoney, isBrought, posGoodsName, quantityPrefix, sumOf } from '@torvi/contracts';
+import {
+  formatMoney,
+  isBrought,
+  posGoodsName,
+  quantityPrefix,
+  sumOf,
+  withNonBreakingSpaces,
+} from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import type { CartLine, Sale } from '../cart/sale.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
@@ -32,7 +39,8 @@ export function takeLineForUndo(key: string, { offersUndo = false } = {}): Remov
   const removed = { line, index, snapshot };
   const action = { label: 'Desfazer', onClick: () => restoreRemovedLine(removed) };
   const loss = cart.lines.length === 1 && lossText(cart);
-  if (loss) toast.warning(loss, { id: lossToast, duration: 10_000, action });
+  const undo = offersUndo ? { action } : {};
+  if (loss) toast.warning(loss, { id: lossToast, duration: 10_000, ...undo });
   else if (offersUndo) {
     toast('Item removido', { description: removedLineLabel(line), duration: 5_000, action });
   }
@@ -43,7 +51,9 @@ export function takeLineForUndo(key: string, { offersUndo = false } = {}): Remov
 function lossText({ payments, deliveryType }: Sale): string {
   const delivery = isBrought(deliveryType);
   if (payments.length === 0) return delivery ? 'A entrega foi removida com o último item.' : '';
-  const paid = formatMoney(sumOf(payments, ({ amountCents }) => amountCents));
+  const paid = withNonBreakingSpaces(
+    formatMoney(sumOf(payments, ({ amountCents }) => amountCents)),
+  );
   return `A venda ficou sem os ${paid} já pagos${delivery ? ' e sem a entrega' : ''}.`;
 }
 

@@ -177,7 +177,7 @@ function SaveAsOrder({ disabled }: { disabled: boolean }) {
   const [, setParams] = useSearchParams();
   if (!isBrought(deliveryType)) return null;
   return (
-    <p className="flex items-center justify-between gap-2 text-label font-medium">
+    <p className="flex items-center justify-between gap-2 px-1 text-label font-medium lg:px-0">
       Ainda vai sair da loja?
       <Button
         variant="link"

@@ -3,6 +3,7 @@ import {
   cashMovementTypeLabels,
   formatDateTime,
   formatMoney,
+  withNonBreakingSpaces,
 } from '@torvi/contracts';
 import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
@@ -16,7 +17,9 @@ export function CashSummary({ session }: { session: CashSession }) {
   const { status, totals, movements, notes, countedCashCents, differenceCents } = session;
   const at = (instant: string) => formatDateTime(instant, company.timezone);
   const expectedCents = session.expectedCashCents ?? totals.expectedCashCents;
-  const closingDifference = closingDifferenceText(session, formatMoney);
+  const closingDifference = closingDifferenceText(session, (cents) =>
+    withNonBreakingSpaces(formatMoney(cents)),
+  );
   return (
     <article
       data-theme="light"

@@ -20,7 +20,11 @@ export function NoProducts({ isTextSearch, hasProducts, onSearchAll, onCreate }:
       {...textsFor(isTextSearch, hasProducts)}
       actions={
         <>
-          {onSearchAll && <Button onClick={onSearchAll}>Buscar em todas as categorias</Button>}
+          {onSearchAll && (
+            <Button variant="soft" onClick={onSearchAll}>
+              Buscar em todas as categorias
+            </Button>
+          )}
           {onCreate && (
             <Button
               variant={isTextSearch ? 'outline' : 'primary'}

@@ -1,7 +1,7 @@
 import { cx, toast, useIsDesktop } from '@torvi/ui';
 import { useState } from 'react';
 import { type StockSettings, useSaveStockSettings } from '../../api/stock.ts';
-import { showFormerStockToast } from '../../shared/showFormerStockToast.ts';
+import { showFormerStockToast, stockControlToast } from '../../shared/showFormerStockToast.ts';
 import type { ProductFormContext } from '../ProductFormContext.ts';
 import { stockDetailsOf } from './balances.ts';
 import { CurrentStock } from './CurrentStock.tsx';
@@ -33,7 +33,10 @@ export function ProductStockTab({ ctx }: { ctx: ProductFormContext }) {
   const switchTo = (isOn: boolean) =>
     change({ manageStock: isOn }, () => {
       if (isOn && stock.stock !== 0) showFormerStockToast();
-      else toast.success(`Controle de estoque ${isOn ? 'ativado' : 'desativado'}`);
+      else {
+        const done = `Controle de estoque ${isOn ? 'ativado' : 'desativado'}`;
+        toast.success(done, { id: stockControlToast });
+      }
     });
   const balances = manageStock && stock.hasVariants && (
     <VariantBalances ctx={ctx} canMove={canChange} />
