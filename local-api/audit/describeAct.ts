@@ -93,19 +93,20 @@ function changesOf(db: Db, before: object, after: object, sent: Fields): AuditCh
   const names = new Set([...Object.keys(sent), ...resulting]);
   const [from, to] =
     'variants' in sent ? [before, after] : [withStockOnly(before), withStockOnly(after)];
-  const changes = Object.entries(changedFields(from, to, names) ?? {}).map(
-    ([name, change]) =>
-      [
-        name,
-        {
-          from: inWords(db, { ...from }, name, change.from),
-          to: inWords(db, { ...to }, name, change.to),
-        },
-      ] as const,
-  );
+  const changes = Object.entries(changedFields(from, to, names) ?? {}).map(([name, change]) => {
+    const oldValue = inWords(db, { ...from }, name, change.from);
+    const newValue = inWords(db, { ...to }, name, change.to);
+    return [name, { from: withoutRepeatedUnit(oldValue, newValue), to: newValue }] as const;
+  });
   // Ids of records without a name have become null.
   const told = changes.filter(([, change]) => change.from != null || change.to != null);
   return told.length > 0 ? Object.fromEntries(told) : null;
+}
+
+/** Returns "20" for a change from "20%" to "30%", which then reads "20 → 30%". */
+function withoutRepeatedUnit(from: unknown, to: unknown): unknown {
+  const isPercentage = (value: unknown): value is string => /^[\d,]+%$/.test(String(value));
+  return isPercentage(from) && isPercentage(to) ? from.slice(0, -1) : from;
 }
 
 /**

@@ -59,8 +59,8 @@ type Unlogged =
   | 'rotateWebhook'
   | 'webhookSecret';
 
-/** Labels of the logged fields, worded as in their forms. */
-const fieldLabels = {
+/** Labels of these fields, for the activity log and for messages about restored work. */
+export const fieldLabels = {
   name: 'Nome',
   label: 'Nome',
   legalName: 'Razão social',
@@ -80,7 +80,7 @@ const fieldLabels = {
   segment: 'Segmento',
   logoUrl: 'Logotipo',
 
-  priceCents: 'Preço de venda',
+  priceCents: 'Preço',
   promoPriceCents: 'Preço promocional',
   costCents: 'Custo',
   stock: 'Estoque',
@@ -336,34 +336,15 @@ const fieldLabels = {
   startsOn: 'Começa em',
   endsOn: 'Termina em',
   badge: 'Selo no catálogo',
-
-  accountName: 'Conta de pagamento',
-  adjusted: 'Itens ajustados',
-  arrived: 'Chegou',
-  countedCashCents: 'Dinheiro contado',
-  created: 'Importados',
-  creditCents: 'Virou crédito na loja',
-  deleted: 'Excluídos',
-  depositCents: 'Ficou com a loja',
-  differenceCents: 'Diferença',
-  entryId: 'Lançamento',
-  generated: 'Contas lançadas',
-  initialStock: 'Estoque inicial',
-  mediaIds: 'Fotos',
-  methodIds: 'Formas de pagamento',
-  missing: 'Falta',
-  openingAmountCents: 'Troco inicial',
-  paidOn: 'Pago em',
-  payments: 'Pagamentos',
-  removedPending: 'Contas em aberto excluídas',
-  repeatMonths: 'Parcelas',
-  returned: 'Voltou para a loja',
-  returnedQty: 'Devolvidos',
-  reversed: 'Pagamento estornado',
-  reversedEntry: 'Lançamento estornado',
-  surplus: 'Sobra',
-  taken: 'O cliente levou',
-  updatedPending: 'Contas em aberto alteradas',
 } satisfies Record<Exclude<FieldOf<Changed>, Unlogged>, string> & Record<string, string>;
 
-export const fieldLabel = (field: string) => entryOf(fieldLabels, field) ?? field;
+/** Labels in forms, where these fields have other names than in the activity log. */
+const formLabels = {
+  costCents: 'Custo médio',
+  endsAt: 'Termina em',
+  priceCents: 'Preço de venda',
+};
+
+/** Returns the label that a field has in its form. */
+export const formFieldLabel = (field: string) =>
+  entryOf(formLabels, field) ?? entryOf(fieldLabels, field) ?? field;

@@ -108,9 +108,9 @@ export function usePageForm<Values extends object>(
 
     const fields = contestedFields(contentOf(mine), contentOf(before), contentOf(now));
     if (fields.length === 0) return isBack && tellRestored();
-    const { fieldLabel } = await import('./fieldLabels.ts');
+    const { formFieldLabel } = await import('./fieldLabels.ts');
     if (!isBlockerActive(hold)) return;
-    const names = fields.map(fieldLabel).join(', ');
+    const names = fields.map(formFieldLabel).join(', ');
     const warning = `Outra pessoa também mudou: ${names}. Confira antes de salvar.`;
     if (isBack) tellRestored(warning);
     else toast.warning(warning, { id: restoredToast, duration: Number.POSITIVE_INFINITY });

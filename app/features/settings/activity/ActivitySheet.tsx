@@ -2,9 +2,9 @@ import { type AuditEntry, auditActionLabel, formatDateTime, joined } from '@torv
 import { Badge, Button, Notice, Sheet } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { describeDevice } from '#core/browser/describeDevice.ts';
-import { fieldLabel } from '#core/form/fieldLabels.ts';
 import ArrowRight from '~icons/ph/arrow-right';
 import { type ChangeRow, changeRows } from './changes/changeRows.ts';
+import { fieldLabel } from './changes/fieldLabels.ts';
 import { valueText } from './changes/valueText.ts';
 import { actorName, severityLooks, summaryText } from './entryTexts.ts';
 

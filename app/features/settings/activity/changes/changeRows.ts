@@ -1,6 +1,6 @@
 import { type AuditChanges, countLabel, entryOf, joined, permissionLabel } from '@torvi/contracts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
-import { fieldLabel } from '#core/form/fieldLabels.ts';
+import { fieldLabel } from './fieldLabels.ts';
 import { isId, isPlainObject, valueText } from './valueText.ts';
 
 /** Depth up to which nested records are compared field by field. Deeper records are shown as a whole. */

@@ -27,7 +27,7 @@ test.each([
       name: { from: 'Ana', to: 'Ana' },
     },
     rows: [
-      'Preço de venda: R$ 89,90 → R$ 99,90',
+      'Preço: R$ 89,90 → R$ 99,90',
       'Desconto máximo: 10% → 12,5%',
       'Observações: (vazio) → Ligar antes',
       'Papel: Vendedor → constructor',
