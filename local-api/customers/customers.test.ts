@@ -51,6 +51,11 @@ test('a phone belongs to one customer, however it is written', async () => {
   const kept = await call<Customer>(`PATCH /customers/${rosa.id}`, { phone: '11977770001' });
   expect(kept.body).toEqual(rosa);
 
+  // A landline and a mobile number that differ only by the 9 belong to different people.
+  const sol = await newCustomer(call, { phone: '(11) 93333-4444' });
+  const lua = await newCustomer(call, { phone: '(11) 3333-4444' });
+  expect([sol.phone, lua.phone]).toEqual(['5511933334444', '551133334444']);
+
   const abroad = await call('POST /customers', { name: 'Inês', phone: '+351 912 345 678' });
   expect(abroad.body.error.details?.fields).toEqual({
     phone: 'Só telefones do Brasil. Anote este nas observações.',

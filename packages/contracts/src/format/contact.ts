@@ -96,10 +96,11 @@ export function nationalDigits(phone: string | null | undefined): string {
 
 /**
  * Returns a phone number for comparison: without country code, and without the 9 that mobile numbers got later. People
- * still write many numbers without this 9.
+ * still write many numbers without this 9. Before any other digits, the 9 stays: (11) 93333-4444 is a mobile number, and
+ * (11) 3333-4444 somebody else's landline.
  */
 export function phoneKey(phone: string | null | undefined): string {
-  return nationalDigits(phone).replace(/^(\d\d)?9(?=\d{8}$)/, '$1');
+  return nationalDigits(phone).replace(/^(\d\d)?9(?=[6-9]\d{7}$)/, '$1');
 }
 
 /** Formats a postal code, also an incomplete one: "01310100" → "01310-100". */
