@@ -18,6 +18,10 @@ test.each([
   { search: '98765 ana', isHers: true },
   { search: 'ana lima', isHers: false },
   { search: '98765-4322', isHers: false },
+  { search: '(11) 7654-321', isHers: false },
+  { search: '?', isHers: false },
+  { search: '🙂', isHers: false },
+  { search: '(  )  -  ', isHers: false },
 ])('offline, "$search" finds the customer: $isHers', ({ search, isHers }) => {
   const ana = {
     name: 'Ana Conceição D’Ávila',

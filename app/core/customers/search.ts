@@ -17,8 +17,12 @@ export function isFoundOffline(
 ): boolean {
   const withoutPunctuation = (text: string) => normalizeSearch(text).replace(/[^a-z0-9 ]/g, '');
   const text = withoutPunctuation(joined(' ', [name, email, phone, document]));
-  const words = withoutPunctuation(search).split(' ');
   const isNumber = /^[\d\s()+./-]{8,}$/.test(search);
+  // The parts of a number belong together: "(11) 3333-4444" isn't in "(11) 93333-4444".
+  const words = (isNumber ? digitsOnly(search) : withoutPunctuation(search))
+    .split(' ')
+    .filter(Boolean);
+  if (words.length === 0) return false;
   const hasPhone = isNumber && phoneKey(phone).endsWith(phoneKey(search));
   return hasPhone || words.every((word) => text.includes(word));
 }
