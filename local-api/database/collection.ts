@@ -217,7 +217,7 @@ export class Collection<
 
   /**
    * Returns the result of `list` for the records that have all typed words. If no record has them, returns its result for
-   * the records that match best with similar words, marked with `isSimilar`.
+   * the records that match best with other forms of them. It is marked with `isSimilar` if these are other words.
    */
   search<Page extends { total: number }>(
     db: Db,
@@ -228,15 +228,19 @@ export class Collection<
     const page = list(exact);
     if (page.total > 0 || this.#has(db, [...search.among, exact])) return page;
     const similar = this.similar(db, search);
-    const similarPage = similar && list(similar);
-    return similarPage?.total ? { ...similarPage, isSimilar: true } : page;
+    const similarPage = similar && list(similar.found);
+    if (!similarPage?.total) return page;
+    return similar?.isSimilar ? { ...similarPage, isSimilar: true } : similarPage;
   }
 
-  /** Returns the condition for the records that match best with similar words. Undefined: there are none. */
+  /**
+   * Returns the condition for the records that match best with other forms of the typed words, or with similar words.
+   * Undefined: there are none.
+   */
   similar(
     db: Db,
     { typed, among, column, arePeople }: Search<Kept, Name>,
-  ): Condition<Asked<Kept, Name>> | undefined {
+  ): { found: Condition<Asked<Kept, Name>>; isSimilar: boolean } | undefined {
     const has = (hasAny: readonly string[]) =>
       ({ [column]: { hasAny } }) as Condition<Asked<Kept, Name>>;
     const isKnown = (key: string) => this.#has(db, [...among, has([` ${key} `])]);
@@ -247,10 +251,10 @@ export class Collection<
       db,
       `select position, "${column}" as words from ${this.#table} ${text}`,
     ).all(...values) as { position: number; words: string }[];
-    const found = bestMatches(rows, search, ({ words }) => words);
-    if (found.length === 0) return undefined;
-    const position = { among: found.map((row) => row.position) };
-    return { position } as Condition<Asked<Kept, Name>>;
+    const best = bestMatches(rows, search, ({ words }) => words);
+    if (best.rows.length === 0) return undefined;
+    const position = { among: best.rows.map((row) => row.position) };
+    return { found: { position } as Condition<Asked<Kept, Name>>, isSimilar: best.isSimilar };
   }
 
   count(db: Db, where: Where<Asked<Kept, Name>>): number {

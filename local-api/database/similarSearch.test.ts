@@ -39,6 +39,7 @@ const stores = {
   ],
   people: [
     'Bruna Lima',
+    'Daniel Almeida',
     'Jéssica D’Ávila',
     'Luís Souza',
     'Luiz Gustavo Mendonça 5511987651234',
@@ -47,7 +48,7 @@ const stores = {
     'Thays Kethelyn',
     'Wellington Queiroz',
   ],
-  orders: ['#120 Ana meia 38', '#38 Bia', '#1200 Caio'],
+  orders: ['#120 Ana meia 38', '#38 Bia', '#1200 Caio', '#7 Duda meia 42'],
 };
 for (const [store, names] of Object.entries(stores)) {
   for (const id of names) things.put(db, { id, store, isSold: id.includes('Meia') });
@@ -79,7 +80,6 @@ test.each<[keyof typeof stores, string, string[]]>([
   ['goods', 'vesitdo', ['Vestido cinza']],
   ['goods', 'conjunto moleton infantil', ['CONJ MOLETOM INF azul']],
   ['goods', 'toalhas 70 x 140', ['Toalha de banho 70x140']],
-  ['goods', 'tshirt cb010', ['T-shirt oversized CB-010']],
   ['goods', 'tshirt cb011', []],
   ['goods', 'pantalona 40', []],
   ['goods', 'vestido cinta', []],
@@ -88,20 +88,30 @@ test.each<[keyof typeof stores, string, string[]]>([
   ['people', 'luis gustavo', ['Luiz Gustavo Mendonça 5511987651234']],
   ['people', 'thais ketlyn', ['Thays Kethelyn']],
   ['people', 'uelinton queiros', ['Wellington Queiroz']],
-  ['people', 'dona jessica davila', ['Jéssica D’Ávila']],
   ['people', 'bruno', ['Bruna Lima']],
+  ['people', 'daniela', ['Daniel Almeida']],
   ['people', 'bruno lima', []],
   ['people', 'marina costa', []],
-  ['people', '011 98765-1234', ['Luiz Gustavo Mendonça 5511987651234']],
-  ['people', '(11) 8765 1234', ['Luiz Gustavo Mendonça 5511987651234']],
   ['people', '98765-1235', []],
-  ['orders', 'pedido 120', ['#120 Ana meia 38']],
-  ['orders', 'nº 38', ['#38 Bia']],
   ['orders', 'pedido 12', []],
-])('among %s, "%s" finds %j', (store, typed, found) => {
+  ['orders', 'nº 42', ['#7 Duda meia 42']],
+])('among %s, "%s" finds %j by similar words', (store, typed, found) => {
   const page = search(store, typed);
   expect(page.items).toEqual(found);
   expect(page.isSimilar ?? false).toBe(found.length > 0);
+});
+
+test.each<[keyof typeof stores, string, string]>([
+  ['goods', 'tshirt cb010', 'T-shirt oversized CB-010'],
+  ['people', 'dona jessica davila', 'Jéssica D’Ávila'],
+  ['people', '011 98765-1234', 'Luiz Gustavo Mendonça 5511987651234'],
+  ['people', '(11) 8765 1234', 'Luiz Gustavo Mendonça 5511987651234'],
+  ['orders', 'pedido 0120', '#120 Ana meia 38'],
+  ['orders', 'nº 38', '#38 Bia'],
+])('among %s, "%s" is just another way to write "%s"', (store, typed, found) => {
+  const page = search(store, typed);
+  expect(page.items).toEqual([found]);
+  expect(page).not.toHaveProperty('isSimilar');
 });
 
 test('similar words count only if no record has the typed ones, whatever the filter', () => {

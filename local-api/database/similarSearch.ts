@@ -31,6 +31,14 @@ interface SimilarSearch {
   hints: string[][];
   /** Returns how well a column made with `similarText` matches. Undefined: not at all. */
   levelOf: (column: string) => Level | undefined;
+  /** Tells whether a matching column has all words as they were typed, apart from punctuation and forms of numbers. */
+  isAsTyped: (column: string) => boolean;
+}
+
+interface BestMatches<Row> {
+  rows: Row[];
+  /** Whether the records have only similar words, not the typed ones. */
+  isSimilar: boolean;
 }
 
 interface SearchedRecords {
@@ -58,22 +66,35 @@ export function prepareSimilarSearch(typed: string, records: SearchedRecords): S
   return {
     hints:
       longHints.length > 0 ? longHints : texts.slice(0, 1).map((text) => [` ${soundKey(text)}`]),
-    levelOf: (column) => levelFrom(words, column.trim().split(/ +/)),
+    levelOf: (column) => levelFrom(words, keysIn(column)),
+    isAsTyped(column) {
+      const written = column.slice(column.indexOf('='));
+      return words.every(({ text, isFiller }) => isFiller || written.includes(plainNumber(text)));
+    },
   };
 }
+
+const keysIn = (column: string) => column.slice(0, column.indexOf('=')).trim().split(/ +/);
+
+/** Removes the mark "n" and leading zeros from a number: "n#038" → "#38". Other texts are returned unchanged. */
+const plainNumber = (text: string) => text.replace(/^n?(#?)0*(?=\d)/, '$1');
 
 /** Returns the records that match best. `columnOf` returns a text made with `similarText`. */
 export function bestMatches<Row>(
   rows: readonly Row[],
-  { levelOf }: SimilarSearch,
+  { levelOf, isAsTyped }: SimilarSearch,
   columnOf: (row: Row) => string,
-): Row[] {
+): BestMatches<Row> {
   const found: [Row[], Row[]] = [[], []];
   for (const row of rows) {
     const level = levelOf(columnOf(row));
     if (level !== undefined) found[level].push(row);
   }
-  return found[0].length > 0 ? found[0] : found[1];
+  const best = found[0].length > 0 ? found[0] : found[1];
+  const asTyped = best.filter((row) => isAsTyped(columnOf(row)));
+  return asTyped.length > 0
+    ? { rows: asTyped, isSimilar: false }
+    : { rows: best, isSimilar: best.length > 0 };
 }
 
 /**

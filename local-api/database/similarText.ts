@@ -68,8 +68,12 @@ export function wordsOf(text: string): string[] {
     .filter(Boolean);
 }
 
-/** Returns the texts for a column in which `prepareSimilarSearch` finds them. */
+/**
+ * Returns the texts for a column in which `prepareSimilarSearch` finds them. It contains the keys of all words, and then
+ * the words as they are written, without punctuation: "Jéssica D’Ávila" ends with "=jessica=davila".
+ */
 export function similarText(...texts: readonly (string | null | undefined)[]): string {
-  const words = texts.flatMap((text) => wordsOf(text ?? ''));
-  return ` ${words.map(soundKey).join(' ')} `;
+  const written = texts.flatMap((text) => (text ?? '').split(/\s+/).map(wordsOf));
+  const keys = written.flat().map(soundKey);
+  return ` ${keys.join(' ')} =${written.map((words) => words.join('')).join('=')}`;
 }

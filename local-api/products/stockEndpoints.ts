@@ -41,12 +41,13 @@ export const stockEndpoints = [
     const exact = items.filter(
       (item) => hasWords(...textsOf(item)) || barcodesOf(item).includes(code),
     );
-    const found = exact.length > 0 ? exact : similarItems(call, items, q);
-    const shown = found
+    const { rows, isSimilar } =
+      exact.length > 0 ? { rows: exact, isSimilar: false } : similarItems(call, items, q);
+    const shown = rows
       .filter((item) => filter === 'all' || stockStatusOf(item) === filter)
       .sort(orders[sort]);
     const page: PagedList<StockItem> = paged(shown, call.query, (item) => recordOf(call, item));
-    return exact.length === 0 && shown.length > 0 ? { ...page, isSimilar: true } : page;
+    return isSimilar && shown.length > 0 ? { ...page, isSimilar } : page;
   }),
 
   endpoint('GET /stock/movements', { query: pageQuerySchema }, (call) =>
@@ -98,8 +99,8 @@ function similarItems({ db, storeId }: Call, items: readonly StockedItem[], type
   const among = [{ companyId: storeId, isListed: true }];
   const search = { typed, among, column: 'similarText' } as const;
   const similar = products.similar(db, search);
-  if (!similar) return [];
-  const ids = new Set(products.find(db, [...among, similar]).map(({ id }) => id));
+  if (!similar) return { rows: [], isSimilar: false };
+  const ids = new Set(products.find(db, [...among, similar.found]).map(({ id }) => id));
   return bestMatches(
     items.filter(({ product }) => ids.has(product.id)),
     // The words were compared with those of all products before.
