@@ -23,7 +23,10 @@ type Test<Kept> =
  */
 export type Condition<Asked extends Columns> = {
   [Name in keyof Asked]?: Test<Asked[Name]> | undefined;
-} & { anyOf?: readonly Condition<Asked>[] | undefined };
+} & {
+  anyOf?: readonly Condition<Asked>[] | undefined;
+  allOf?: readonly Condition<Asked>[] | undefined;
+};
 
 export type Where<Asked extends Columns> = Condition<Asked> | readonly Condition<Asked>[];
 
@@ -53,11 +56,13 @@ export function sqlOf<Asked extends Columns>(where: Where<Asked>, names: Readonl
   return joined(parts, ' and ');
 }
 
-function partsOf({ anyOf, ...tests }: Condition<Columns>, names: ReadonlySet<string>): Sql[] {
+function partsOf(condition: Condition<Columns>, names: ReadonlySet<string>): Sql[] {
+  const { anyOf, allOf = [], ...tests } = condition;
   const parts = Object.entries(tests).flatMap(([name, test]) => {
     if (test === undefined) return [];
     return testOf(quoteColumn(name, names), test);
   });
+  parts.push(...allOf.flatMap((each) => partsOf(each, names)));
   if (!anyOf) return parts;
   const choices = anyOf.map((each) => joined(partsOf(each, names), ' and '));
   // An empty condition matches all records. If `anyOf` contains such a condition, `anyOf` has no effect and is left

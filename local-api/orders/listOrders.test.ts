@@ -1,4 +1,4 @@
-import type { Customer, Order, OrderListItem, PagedList } from '@torvi/contracts';
+import type { Customer, Order, OrderListItem, PagedList, Product } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { testShop } from '../testing/testShop.ts';
 
@@ -41,4 +41,33 @@ test('each view of the orders holds what its screen is for', async () => {
   expect((await find('payment=due&delivery=pickup')).ids).toEqual([order.id]);
   expect((await find('from=2001-01-01&to=2001-01-02')).ids).toEqual([]);
   expect((await call('GET /orders?from=ontem')).status).toBe(422);
+});
+
+test('a size is found as a whole word, and not within the name of other goods', async () => {
+  const call = await shop.signedIn();
+  const top = await call<Product>('POST /products', {
+    name: 'Xale azul',
+    priceCents: 40_00,
+    options: [{ name: 'Tamanho', values: ['PP', 'GG'] }],
+    variants: ['PP', 'GG'].map((size) => ({ name: size, options: { Tamanho: size } })),
+  });
+  const [small, large] = await Promise.all(
+    top.body.variants.map(async ({ id: variantId }) => {
+      const xale = { productId: top.body.id, variantId, name: 'Xale azul' };
+      const items = [xale, { name: 'Legging' }].map((item) => ({
+        ...item,
+        quantity: 1,
+        unitPriceCents: 40_00,
+      }));
+      const payments = [{ method: 'pix', amountCents: 80_00 }];
+      return (await call<Order>('POST /orders', { items, payments })).body.id;
+    }),
+  );
+  const find = async (typed: string) => {
+    const { body } = await call<PagedList<OrderListItem>>(`GET /orders?view=sales&q=${typed}`);
+    return body.items.map(({ id }) => id).sort();
+  };
+  expect(await find('xale+azul+gg')).toEqual([large]);
+  expect(await find('xale+azul+pp')).toEqual([small]);
+  expect(await find('xale+az')).toEqual([small, large].sort());
 });

@@ -1,9 +1,10 @@
-import type {
-  OrderListItem,
-  OrderListQuery,
-  OutputOf,
-  orderListQuerySchema,
-  PagedList,
+import {
+  normalizeSearch,
+  type OrderListItem,
+  type OrderListQuery,
+  type OutputOf,
+  type orderListQuerySchema,
+  type PagedList,
 } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
@@ -66,8 +67,7 @@ export function listOrders(
     },
   ];
   const { q: typed = '' } = query;
-  const exact = { anyOf: [{ number: numberOf(typed) }, { words: { has: typed } }] };
-  const search = { typed, exact, among, column: 'similarText' } as const;
+  const search = { typed, exact: matching(typed), among, column: 'similarText' } as const;
   return orders.search(db, search, (found) => {
     const where = [...among, ...filters, found];
     const shown = { ...query, order: order[query.sort] };
@@ -80,6 +80,23 @@ export function listOrders(
     const { salesCount = 0, soldCents = 0 } = sum ?? {};
     return { ...page, summary: { salesCount, totalCents: soldCents } };
   });
+}
+
+/**
+ * Returns a database filter that finds orders by a search text. Words of one or two letters can be sizes. They must begin
+ * a word, or "GG" would find every legging.
+ */
+function matching(typed: string): Condition {
+  const number = numberOf(typed);
+  if (number !== -1) return { anyOf: [{ number }, { words: { has: typed } }] };
+  const words = normalizeSearch(typed).split(' ').filter(Boolean);
+  return {
+    allOf: words.map((word) =>
+      word.length > 2
+        ? { words: { has: word } }
+        : { anyOf: [{ words: { hasAny: [` ${word}`] } }, { variants: { hasAny: [` ${word} `] } }] },
+    ),
+  };
 }
 
 function statusesOf({ status, statuses }: Query): Condition['status'] {

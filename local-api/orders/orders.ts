@@ -1,7 +1,7 @@
 import { orderDefaults } from '@torvi/contracts';
 import type { StoredCustomer } from '../customers/customers.ts';
 import { Collection } from '../database/collection.ts';
-import { similarText } from '../database/similarText.ts';
+import { similarText, wordsOf } from '../database/similarText.ts';
 import { listText, searchText } from '../database/where.ts';
 import { isInProgress } from './orderFacts.ts';
 import { keptDepositCentsOf, paymentDeadlineOf, paymentStateOf } from './payments/paymentState.ts';
@@ -25,6 +25,7 @@ const filtered = [
   'paymentMethods',
   'number',
   'words',
+  'variants',
 ] as const;
 
 /** Default values for the fields of a stored order. */
@@ -66,7 +67,9 @@ export const orders = new Collection('orders', {
     paymentMethods: listText(paymentStateOf(order).paymentMethods),
     /** Time at which the sale was completed. Before that, the time of the order. */
     happenedAt: order.completedAt ?? order.createdAt,
-    words: searchText(order.customerName, order.notes, ...order.items.map(({ name }) => name)),
+    words: ` ${searchText(order.customerName, order.notes, ...order.items.map(({ name }) => name))}`,
+    /** Sizes and colours, each between spaces. */
+    variants: ` ${order.items.flatMap(({ variantName }) => wordsOf(variantName ?? '')).join(' ')} `,
     similarText: similarText(
       `#${order.number}`,
       order.customerName,
