@@ -24,6 +24,20 @@ test('an empty list offers to search without its filter', async ({ page, shop })
   await expect(page.getByRole('searchbox')).toHaveValue(`${number}`);
   await expect(page.getByRole('link', { name: formatOrderNumber(number) })).toBeVisible();
 
+  // An order in progress that is only similar must not hide the sale that was meant.
+  const items = [{ name: 'Boné', quantity: 1, unitPriceCents: 40_00 }];
+  const payments = [{ method: 'pix', amountCents: 40_00 }];
+  const book = async (name: string, more: object) => {
+    const { id } = await shop.call<Customer>('POST', '/customers', { name });
+    await shop.call('POST', '/orders', { customerId: id, items, ...more });
+  };
+  await book('Luiz Nunes', { complete: false, deliveryType: 'pickup' });
+  await book('Luis Prado', { payments });
+  await shop.open('/pedidos?q=luis');
+  await expect(page.getByText('Luiz Nunes')).toBeVisible();
+  await press('Buscar nas vendas concluídas');
+  await expect(page.getByText('Luis Prado')).toBeVisible();
+
   await shop.open('/vender');
   await page.getByRole('tab', { name: 'Tops' }).click();
   await page.getByRole('searchbox').fill('bolsa de academia');

@@ -45,13 +45,13 @@ export function useCustomerCount() {
   });
 }
 
-/** Tells whether any customer matches the search text, regardless of filters. */
-export function useHasCustomer(search: string) {
+/** Loads the number of customers that match the search text, regardless of filters. */
+export function useMatchCount(search: string) {
   return useQuery({
-    queryKey: customerKeys.hasMatch(search),
+    queryKey: customerKeys.matchCount(search),
     queryFn: async ({ signal }) => {
       const query = { q: search.slice(0, maxSearchLength), pageSize: 1 };
-      return (await api.get<PagedList<Customer>>('/customers', query, { signal })).total > 0;
+      return (await api.get<PagedList<Customer>>('/customers', query, { signal })).total;
     },
     enabled: search !== '',
   });

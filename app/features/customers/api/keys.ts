@@ -4,8 +4,8 @@ export const customerKeys = {
   all: customers,
   list: (query: object) => [...customers, 'list', query] as const,
   count: [...customers, 'count'] as const,
-  /** Whether a search without filter finds anybody. */
-  hasMatch: (search: string) => [...customers, 'has-match', search] as const,
+  /** Number of customers that a search without filter finds. */
+  matchCount: (search: string) => [...customers, 'match-count', search] as const,
   detail: (id: string) => [...customers, 'detail', id] as const,
   orders: (id: string) => [...customers, 'orders', id] as const,
   account: (id: string) => [...customers, 'account', id] as const,

@@ -230,7 +230,12 @@ function Customers() {
             list={list}
             what="os clientes"
             empty={<NobodyFound search={search} filter={filter} />}
-            similarActions={<RegisterButton search={search} />}
+            similarActions={
+              <>
+                {filter !== 'all' && <SearchAllButton search={search} found={list.data?.total} />}
+                <RegisterButton search={search} />
+              </>
+            }
           >
             {(customers) => <Rows customers={customers} now={now} pathOf={pathOf} />}
           </ReadList>

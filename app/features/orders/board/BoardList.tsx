@@ -39,6 +39,7 @@ export function BoardList({ list, ...props }: BoardListProps) {
       what="os pedidos"
       skeleton={<BoardSkeleton isWide={isWide} />}
       empty={<NothingHere {...props} />}
+      similarActions={<SearchSalesButton search={props.filters.search} />}
     >
       {(orders) => <Orders orders={orders} isWide={isWide} activity={activity} />}
     </ReadList>
