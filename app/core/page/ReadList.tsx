@@ -54,7 +54,8 @@ export function ReadList<Row>({
   children,
 }: ReadListProps<Row>) {
   const page = list.data && 'items' in list.data ? list.data : undefined;
-  useAnnounceResultCount(page?.asked, list.isPlaceholderData ? undefined : page?.total);
+  const count = list.isPlaceholderData ? undefined : page?.total;
+  useAnnounceResultCount(page?.asked, count, page?.isSimilar);
   if (list.isLoadingError) {
     return (
       <LoadError

@@ -15,7 +15,8 @@ beforeEach(() => {
       id,
     }));
     if (!items) return Response.json({}, { status: 500 });
-    return Response.json({ items, page: 1, pageSize: 30, total: items.length });
+    const similar = url.includes('q=similar') && { isSimilar: true };
+    return Response.json({ items, page: 1, pageSize: 30, total: items.length, ...similar });
   });
 });
 afterEach(() => {
@@ -53,7 +54,7 @@ async function heard() {
 }
 
 test('a list says what a search has found, once, and nothing else', async () => {
-  found = { '': ['a', 'b', 'c'], a: ['a'], x: [] };
+  found = { '': ['a', 'b', 'c'], a: ['a'], x: [], similar: ['a', 'b'] };
   const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
   const show = (q: string, sort = 'name') => (
     <QueryClientProvider client={client}>
@@ -67,6 +68,8 @@ test('a list says what a search has found, once, and nothing else', async () => 
   expect(await heard()).toEqual(['Nada encontrado']);
   rerender(show('a'));
   expect(await heard()).toEqual(['1 resultado']);
+  rerender(show('similar'));
+  expect(await heard()).toEqual(['2 resultados parecidos']);
   // This result is already in the cache. It is announced again.
   rerender(show('x'));
   expect(await heard()).toEqual(['Nada encontrado']);

@@ -13,9 +13,13 @@ const answerPauseMs = 200;
  * opens with isn't announced.
  *
  * `asked`: text that identifies the search. Undefined: the list hasn't loaded yet. `count`: number of results.
- * Undefined: a search is running.
+ * Undefined: a search is running. `isSimilar`: whether the results have only similar words.
  */
-export function useAnnounceResultCount(asked: string | undefined, count: number | undefined) {
+export function useAnnounceResultCount(
+  asked: string | undefined,
+  count: number | undefined,
+  isSimilar = false,
+) {
   /** Search whose result was announced last. Null: the result of a newer search hasn't been announced yet. */
   const answered = useRef<string | null | undefined>(asked);
   useEffect(() => {
@@ -23,7 +27,10 @@ export function useAnnounceResultCount(asked: string | undefined, count: number 
     const isOpening = answered.current === undefined;
     answered.current = isOpening ? asked : null;
     if (isOpening || count === undefined) return;
-    const text = count === 0 ? 'Nada encontrado' : countLabel(count, 'resultado', 'resultados');
+    const found = isSimilar
+      ? countLabel(count, 'resultado parecido', 'resultados parecidos')
+      : countLabel(count, 'resultado', 'resultados');
+    const text = count === 0 ? 'Nada encontrado' : found;
     let pause = setTimeout(tell, answerPauseMs);
     function tell() {
       const restMs = msUntilTypingPause(typingPauseMs);
@@ -35,5 +42,5 @@ export function useAnnounceResultCount(asked: string | undefined, count: number 
       }
     }
     return () => clearTimeout(pause);
-  }, [asked, count]);
+  }, [asked, count, isSimilar]);
 }

@@ -33,6 +33,7 @@ export function CountLines({ id, counting, isOpen, filter, search }: CountLinesP
   useAnnounceResultCount(
     `${filter} ${search}`,
     list.isPlaceholderData ? undefined : list.data?.total,
+    list.data?.isSimilar,
   );
   const row = { counting, isOpen, canViewCost };
 

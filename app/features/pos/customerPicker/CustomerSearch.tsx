@@ -71,7 +71,7 @@ export function CustomerSearch({
 
 function CustomerResults({ text, results, selectedId, onPick }: CustomerResultsProps) {
   const isOnline = useOnlineStatus();
-  useAnnounceResultCount(text.trim(), results.data?.total);
+  useAnnounceResultCount(text.trim(), results.data?.total, results.data?.isSimilar);
   return (
     <ReadList
       list={results}

@@ -38,7 +38,7 @@ export function LinkCustomerSheet({
   const [typed, setTyped] = useState('');
   const text = useDebouncedValue(typed.trim(), 250);
   const found = useCustomerSearch(text, { enabled: open, first: newest });
-  useAnnounceResultCount(text, found.data?.total);
+  useAnnounceResultCount(text, found.data?.total, found.data?.isSimilar);
   const { name, phone } = startFromSearch(text);
   const registerLink = (
     <TextLink to={withQuery(paths.newCustomer, { nome: name, telefone: phone })}>
