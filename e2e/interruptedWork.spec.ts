@@ -141,7 +141,8 @@ test('changes to a record come back if they were not saved before the app closed
     }),
   };
   const { customer, product, purchase, coupon } = records;
-  for (const { path, api, label } of [
+  const unsure = page.getByText(/confira se foi salvo/);
+  for (const { path, api, label, typed, stored } of [
     {
       path: `/clientes/${customer.id}/editar`,
       api: `customers/${customer.id}`,
@@ -155,19 +156,37 @@ test('changes to a record come back if they were not saved before the app closed
     },
     { path: `/cupons/${coupon.id}`, api: `coupons/${coupon.id}`, label: 'Descrição (opcional)' },
     { path: '/configuracoes/recibo', api: 'company/settings/receipt', label: 'Rodapé' },
+    // The server removes the space at the end, and saves e-mail addresses in lower case.
+    {
+      path: '/configuracoes/loja',
+      api: 'company',
+      label: 'Nome da loja',
+      typed: 'Azul ',
+      stored: 'Azul',
+    },
+    {
+      path: `/clientes/${customer.id}/editar`,
+      api: `customers/${customer.id}`,
+      label: 'E-mail',
+      typed: 'Rosa@Exemplo.com',
+      stored: 'rosa@exemplo.com',
+    },
   ]) {
     const field = page.getByLabel(label).first();
     for (const kind of ['disconnect', 'disconnect-after'] as const) {
       await shop.open(path);
-      const text = `Texto ${kind}`;
+      const text = typed ?? `Texto ${kind}`;
       await field.fill(text);
       shop.api.control.play({ kind, on: `PATCH /${api}` });
       const isSent = page.waitForRequest((request) => request.method() === 'PATCH');
       await page.getByRole('button', { name: /^Salvar/ }).click();
       await isSent;
       await interrupt(page, async () => shop.api.control.stopFaults());
-      await expect(field).toHaveValue(text);
-      await expect(told(page)).toHaveCount(kind === 'disconnect' ? 1 : 0);
+      const isSaved = kind === 'disconnect-after';
+      await expect(field).toHaveValue((isSaved && stored) || text);
+      await expect(told(page)).toHaveCount(isSaved ? 0 : 1);
+      // The form itself shows what isn't saved.
+      await expect(unsure).toHaveCount(0);
     }
   }
 });

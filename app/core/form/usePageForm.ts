@@ -5,6 +5,7 @@ import { useLocation } from 'react-router';
 import { deepEqual } from '../browser/deepEqual.ts';
 import { isPageHidden } from '../browser/pageVisibility.ts';
 import { addNavigationBlocker, isBlockerActive } from '../navigation/appHistory.ts';
+import { forgetWrite, latestWrite } from '../query/unsureWrites.ts';
 import { isSignedOut } from '../session/pageOwner.ts';
 import { findInterrupted, keepInHistory } from './interruptedWork.ts';
 import { restoredToast, tellRestored } from './tellRestored.ts';
@@ -50,15 +51,23 @@ export function usePageForm<Values extends object>(
     saved: () => draft?.saved ?? saved(),
   });
 
+  function storedContent(values: Values) {
+    return asStored(contentOf(values));
+  }
+
   /** Returns the draft to restore. Undefined: there is none, or the server has saved it after all. */
   function findDraft(): FormDraft<Values> | undefined {
-    const found = findInterrupted(pathname) as FormDraft<Values> | undefined;
-    if (!found) return undefined;
+    const work = findInterrupted(pathname);
+    if (!work) return undefined;
+    // The form shows what isn't saved, so the user needs no other message about this write.
+    if (work.write) forgetWrite(work.write);
+    const found = work.draft as FormDraft<Values>;
     // An older version of the app may have saved the draft without some fields. These get their initial values.
     const mine = { ...start(), ...found.values };
     const before = { ...saved(), ...found.saved };
-    const isSaved = changedFields(contentOf(mine), contentOf(before)).every((name) =>
-      isSame(name, contentOf(mine), contentOf(saved())),
+    const typed = storedContent(mine);
+    const isSaved = changedFields(typed, storedContent(before)).every((name) =>
+      isSame(name, typed, storedContent(saved())),
     );
     return isSaved ? undefined : revive({ values: mine, saved: before });
   }
@@ -66,11 +75,15 @@ export function usePageForm<Values extends object>(
   // This blocker never stops the user from leaving. `leaveWithoutAsking` removes all navigation blockers. If this one
   // is gone, the draft is no longer needed.
   const [hold] = useState(() => () => undefined);
+  const write = useRef<string>(undefined);
   /** Keeps the draft while the page is hidden: browsers may close hidden pages without asking. */
   const keepWhileHidden = useEffectEvent(() => {
-    const isUnsaved = hasUnsavedWork() || (isStored && isWorkBeingSent());
+    const isBeingSent = isStored && isWorkBeingSent();
+    // This function also runs when the sending begins. The latest write is then the one that sends this form.
+    write.current = isBeingSent ? (write.current ?? latestWrite()) : undefined;
+    const isUnsaved = hasUnsavedWork() || isBeingSent;
     const isAtRisk = isPageHidden() && isBlockerActive(hold) && isUnsaved && form.hasChanges();
-    keepInHistory(path, isAtRisk ? form.get() : undefined);
+    keepInHistory(path, isAtRisk ? form.get() : undefined, write.current);
   });
   const keepForSignIn = useEffectEvent(() => {
     if (isSignedOut(client) && form.hasChanges()) keepInHistory(path, form.get());
@@ -105,8 +118,13 @@ export function usePageForm<Values extends object>(
     if (!form.hasChanges()) return toast.dismiss(restoredToast);
     // While the changes are being sent, it is too late to check them.
     if (!isBack && !hasUnsavedWork()) return;
+    // The draft was restored beside an older record from the device. The new one shows that it was saved after all.
+    if (draft && deepEqual(asStored(mine), asStored(now))) {
+      form.restart(now);
+      return toast.dismiss(restoredToast);
+    }
 
-    const fields = contestedFields(contentOf(mine), contentOf(before), contentOf(now));
+    const fields = contestedFields(storedContent(mine), storedContent(before), storedContent(now));
     if (fields.length === 0) return isBack && tellRestored();
     const { formFieldLabel } = await import('./fieldLabels.ts');
     if (!isBlockerActive(hold)) return;
@@ -138,3 +156,16 @@ const changedFields = (mine: object, before: object) =>
 
 const isSame = (name: string, one: object, other: object) =>
   deepEqual((one as Content)[name], (other as Content)[name]);
+
+/** Changes all texts as the server does: removes the spaces around them, and saves e-mail addresses in lower case. */
+const asStored = (content: object): object =>
+  JSON.parse(
+    JSON.stringify(content, (_name, value) =>
+      typeof value === 'string' ? storedText(value) : value,
+    ),
+  );
+
+function storedText(typed: string) {
+  const text = typed.trim();
+  return /^\S+@\S+$/.test(text) ? text.toLowerCase() : text;
+}

@@ -1,5 +1,6 @@
 import { toast } from '@torvi/ui';
 import { newLocalId } from '../browser/newLocalId.ts';
+import { interruptedWrite } from '../form/interruptedWork.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 import { appName } from '../platform/settings.ts';
 import { isOwn, pageOwnerKey } from '../session/pageOwner.ts';
@@ -38,6 +39,9 @@ export function noteWrite(mutation: object) {
   waiting.set(mutation, write);
   deviceStorage.set(write.key, JSON.stringify(write));
 }
+
+/** Returns the key of this tab's latest write that waits for an answer. */
+export const latestWrite = (): string | undefined => [...waiting.values()].at(-1)?.key;
 
 /**
  * Ends the wait for an answer. Returns true if it is unknown whether the data was saved. The user is then told so, at
@@ -88,7 +92,10 @@ export function tellUnsureWrites(): () => void {
   };
 }
 
-const forget = ({ key }: UnansweredWrite) => deviceStorage.set(key, null);
+/** Deletes a write from the device, so that the user gets no message about it. */
+export const forgetWrite = (key: string) => deviceStorage.set(key, null);
+
+const forget = ({ key }: UnansweredWrite) => forgetWrite(key);
 
 /** Returns the signed-in user's writes that no open tab is waiting for. */
 async function abandonedWrites(): Promise<UnansweredWrite[]> {
@@ -102,6 +109,12 @@ async function abandonedWrites(): Promise<UnansweredWrite[]> {
     tab === thisTab
       ? [...waiting.values()].some((write) => write.key === key)
       : held.some(({ name }) => name === tab);
-  // Another tab may have received the answer meanwhile, and removed the write.
-  return writes.filter((write) => !isAwaited(write) && deviceStorage.get(write.key) !== null);
+  return writes.filter(
+    (write) =>
+      !isAwaited(write) &&
+      // The form on this page restores its draft, and tells the user what isn't saved.
+      write.key !== interruptedWrite() &&
+      // Another tab may have received the answer meanwhile, and removed the write.
+      deviceStorage.get(write.key) !== null,
+  );
 }
