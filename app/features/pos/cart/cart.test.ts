@@ -52,15 +52,14 @@ beforeEach(() => {
 });
 
 test.each([
-  { what: 'a promotion', id: null, list: 100_00, charged: 80_00, cost: 40_00, stock: 9 },
-  { what: 'a plain variant', id: 'p', list: 100_00, charged: 80_00, cost: 40_00, stock: 2 },
-  { what: 'a variant that is free', id: 'gg', list: 0, charged: 0, cost: 45_00, stock: 1 },
-])('$what has its own price and stock', ({ id, list, charged, cost, stock }) => {
+  { what: 'a promotion', id: null, list: 100_00, charged: 80_00, stock: 9 },
+  { what: 'a plain variant', id: 'p', list: 100_00, charged: 80_00, stock: 2 },
+  { what: 'a variant that is free', id: 'gg', list: 0, charged: 0, stock: 1 },
+])('$what has its own price and stock', ({ id, list, charged, stock }) => {
   expect(cart().addProduct(legging, id)).toMatchObject({
     listPriceCents: list,
     defaultPriceCents: charged,
     unitPriceCents: charged,
-    costCents: cost,
     stock,
   });
 });
@@ -215,8 +214,12 @@ test('a cart that an older version has kept stays, with what a new sale has for 
   cart().setCustomer({ id: 'ana', name: 'Ana', phone: null, balanceCents: 0 });
   const { companyId, lines, customer } = cart();
   cart().clear();
-  keep({ version: 1, state: { companyId, lines, customer } });
+  const withCosts = lines.map((line) => ({ costCents: 40_00, ...line }));
+  const elsewhere = { other: { lines: withCosts } };
+  keep({ version: 1, state: { companyId, lines: withCosts, customer, elsewhere } });
   expect(cart()).toMatchObject({ companyId, lines, customer, payments: [] });
+  // The next user of this device may not be allowed to see costs.
+  expect(kept().state).toEqual({ companyId, lines, customer, elsewhere: { other: { lines } } });
 });
 
 test('at the payment the lines have the prices of today, unless they were changed by hand', () => {

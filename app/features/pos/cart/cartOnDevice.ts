@@ -42,6 +42,10 @@ export function keptCartOf(storeId: string | null, kept: KeptCart | undefined): 
 /** Saves the cart without overwriting the unfinished sales of other stores, which another tab may have changed. */
 export const cartStorage: PersistStorage<CartState> = {
   ...storeOnDevice(),
+  getItem(key) {
+    removeKeptCosts();
+    return storeOnDevice<CartState>().getItem(key);
+  },
   setItem(key, { state, ...rest }) {
     const { elsewhere, companyId, view, storeView, ...sale } = readKeptCart() ?? {};
     const sales = { ...elsewhere, ...(companyId && { [companyId]: sale }) };
@@ -49,3 +53,13 @@ export const cartStorage: PersistStorage<CartState> = {
     storeOnDevice<KeptCart>().setItem(key, { state: { ...state, elsewhere: sales }, ...rest });
   },
 };
+
+/**
+ * Removes the products' costs, which an older version of the app saved with the cart. The cart stays on the device for
+ * the next user, who may not be allowed to see them.
+ */
+function removeKeptCosts() {
+  const kept = deviceStorage.get(cartKey);
+  const withoutCosts = kept?.replaceAll(/"costCents":[^,}]*,/g, '');
+  if (withoutCosts && withoutCosts !== kept) deviceStorage.set(cartKey, withoutCosts);
+}

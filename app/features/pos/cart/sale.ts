@@ -26,7 +26,6 @@ export interface CartLine {
   defaultPriceCents: number;
   /** Price per unit that is charged. Differs from `defaultPriceCents` if it was changed by hand. */
   unitPriceCents: number;
-  costCents: number | null;
   categoryId: string | null;
   manageStock: boolean;
   /** Null: the product has no stock control. */

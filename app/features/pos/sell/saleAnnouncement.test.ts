@@ -14,7 +14,6 @@ const line = (name: string, quantity: number, more: Partial<CartLine> = {}): Car
   listPriceCents: 10_00,
   defaultPriceCents: 10_00,
   unitPriceCents: 10_00,
-  costCents: null,
   categoryId: null,
   manageStock: false,
   stock: null,
