@@ -3,8 +3,9 @@ import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
 import { leaveWithoutAsking } from '../navigation/appHistory.ts';
+import { deviceStorage } from '../platform/deviceStorage.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
-import { meKey, tryClaimPage } from './pageOwner.ts';
+import { meKey, recentsKey, tryClaimPage } from './pageOwner.ts';
 import { closeSession, dropAllButMe, meQuery, openSession, switchStore } from './sessionCache.ts';
 import { settleSignOut, signOutOnServer, signOutOwed } from './signOutOwed.ts';
 import { forgetKeptLists } from './withDeviceCache.ts';
@@ -76,7 +77,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   // However the session has ended, and in every tab, because each of them may just have saved something.
   const hasEnded = data === null;
   useEffect(() => {
-    if (hasEnded) Promise.all([forgetSavedCache(), forgetKeptLists()]).catch(() => {});
+    if (!hasEnded) return;
+    deviceStorage.set(recentsKey, null);
+    Promise.all([forgetSavedCache(), forgetKeptLists()]).catch(() => {});
   }, [hasEnded]);
 
   const context = {

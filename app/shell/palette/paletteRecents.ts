@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { persist } from 'zustand/middleware';
 import { storeOnDevice } from '#core/platform/deviceStorage.ts';
+import { pageOwnerKey, recentsKey } from '#core/session/pageOwner.ts';
 
 /** Destination that was opened from the palette, and is suggested the next time. */
 export interface PaletteRecent {
@@ -13,9 +14,9 @@ export interface PaletteRecent {
 }
 
 interface RecentsStore {
-  /** Recent destinations of each store, newest first. */
-  byCompany: Partial<Record<string, PaletteRecent[]>>;
-  push: (companyId: string, recent: PaletteRecent) => void;
+  /** Recent destinations of each user and store, newest first. The keys come from `pageOwnerKey`. */
+  byOwner: Partial<Record<string, PaletteRecent[]>>;
+  push: (recent: PaletteRecent) => void;
 }
 
 const most = 6;
@@ -23,14 +24,25 @@ const most = 6;
 export const usePaletteRecents = create<RecentsStore>()(
   persist(
     (set) => ({
-      byCompany: {},
-      push: (companyId, recent) =>
-        set(({ byCompany }) => {
-          const others = (byCompany[companyId] ?? []).filter(({ id }) => id !== recent.id);
+      byOwner: {},
+      push: (recent) =>
+        set((store) => {
+          const others = ownRecents(store).filter(({ id }) => id !== recent.id);
           const recents = [recent, ...others].slice(0, most);
-          return { byCompany: { ...byCompany, [companyId]: recents } };
+          return { byOwner: { ...store.byOwner, [pageOwnerKey() ?? '']: recents } };
         }),
     }),
-    { name: 'tv.palette.recentes', storage: storeOnDevice() },
+    {
+      name: recentsKey,
+      storage: storeOnDevice(),
+      // Leaves out the destinations that an older version of the app saved for all users of a store.
+      partialize: ({ byOwner }) => ({ byOwner }),
+    },
   ),
 );
+
+const none: PaletteRecent[] = [];
+
+/** Returns the recent destinations of the signed-in user in the current store. */
+export const ownRecents = ({ byOwner }: Pick<RecentsStore, 'byOwner'>): PaletteRecent[] =>
+  byOwner[pageOwnerKey() ?? ''] ?? none;

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
-import { rolePresets } from '@torvi/contracts';
+import { rolePresets, type SessionRecord } from '@torvi/contracts';
 import { expect, test } from 'vitest';
-import { type PaletteRecent, usePaletteRecents } from './paletteRecents.ts';
+import { resetPageOwner, tryClaimPage } from '#core/session/pageOwner.ts';
+import { ownRecents, type PaletteRecent, usePaletteRecents } from './paletteRecents.ts';
 import { mayOpen } from './useRecentItems.tsx';
 
 function product(id: string): PaletteRecent {
@@ -14,14 +15,23 @@ function product(id: string): PaletteRecent {
   };
 }
 
-test('each store keeps its last six destinations, none of them twice', () => {
-  const { push } = usePaletteRecents.getState();
-  for (const id of ['a', 'b', 'c', 'd', 'a', 'e', 'f', 'g']) push('fitness', product(id));
-  push('praia', product('z'));
+/** Simulates a new page of this user. */
+function openPage(user: string) {
+  resetPageOwner();
+  tryClaimPage({ user: { id: user }, company: { id: 'praia' } } as SessionRecord);
+}
 
-  const { byCompany } = usePaletteRecents.getState();
-  expect(byCompany['fitness']?.map(({ label }) => label).join('')).toBe('gfeadc');
-  expect(byCompany['praia']).toEqual([product('z')]);
+test('each user finds the last six destinations, none of them twice, and none of a colleague', () => {
+  const { push } = usePaletteRecents.getState();
+  const labels = () => ownRecents(usePaletteRecents.getState()).map(({ label }) => label);
+  openPage('ana');
+  for (const id of ['a', 'b', 'c', 'd', 'a', 'e', 'f', 'g']) push(product(id));
+  openPage('bia');
+  expect(labels()).toEqual([]);
+  push(product('z'));
+  expect(labels()).toEqual(['z']);
+  openPage('ana');
+  expect(labels().join('')).toBe('gfeadc');
 });
 
 test.each([

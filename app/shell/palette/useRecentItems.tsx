@@ -6,17 +6,16 @@ import { NAV_EXTRAS } from '#core/navigation/navExtras.ts';
 import { isVisible } from '#core/navigation/useNavSections.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { navIconForPath, PALETTE_KIND_ICONS } from './paletteIcons.ts';
-import { type PaletteRecent, usePaletteRecents } from './paletteRecents.ts';
+import { ownRecents, type PaletteRecent, usePaletteRecents } from './paletteRecents.ts';
 import { useOpenRecent } from './useOpenRecent.ts';
 
 export function useRecentItems(): CommandItem[] {
-  const { company, membership } = useMe();
-  const { permissions } = membership;
-  const recents = usePaletteRecents(({ byCompany }) => byCompany[company.id]);
+  const { permissions } = useMe().membership;
+  const recents = usePaletteRecents(ownRecents);
   const open = useOpenRecent();
   return useMemo(
     () =>
-      (recents ?? [])
+      recents
         .filter(({ to }) => mayOpen(to, permissions))
         .map((recent) => ({
           id: `recent:${recent.id}`,
@@ -29,10 +28,7 @@ export function useRecentItems(): CommandItem[] {
   );
 }
 
-/**
- * Tells whether the user may open a path. On a shared device, recent destinations may come from colleagues with more
- * permissions.
- */
+/** Tells whether the user may open a path. The user's permissions may have changed since the last visit. */
 export function mayOpen(path: string, permissions: readonly PermissionKey[]): boolean {
   const screen = NAV_EXTRAS.find(({ to }) => to === path) ?? findActiveNavItem(path);
   return screen !== undefined && isVisible(screen, permissions);
