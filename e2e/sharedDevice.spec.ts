@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { sessions } from '@torvi/local-api/accounts/sessions.ts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
 import { expect, type Shop, test } from './shop.ts';
 
@@ -66,6 +67,33 @@ test('after "Sair" in one of two tabs, the device has no records of the user', a
   await page.waitForTimeout(2_000);
   expect(await keptRecords(page)).toEqual([]);
   expect(await isInBrowserCache(page, '/products/pos')).toBe(false);
+});
+
+test('after the server has ended a session, the device has no costs and no names of customers', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.call('POST', '/customers', { name: 'Rosa Lima' });
+  await shop.open('/vender');
+  await page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ }).click();
+  await shop.open('/clientes');
+  await page.getByRole('button', { name: /^Conta de / }).waitFor();
+  await page.keyboard.press('Control+k');
+  await page.getByRole('dialog').getByRole('combobox').fill('Rosa Lima');
+  await page.getByRole('option', { name: /^Rosa Lima/ }).click();
+  await expect(page.getByRole('heading', { name: 'Rosa Lima' })).toBeVisible();
+  const kept = () => page.evaluate(() => JSON.stringify(localStorage));
+  expect(await kept()).toContain('Rosa Lima');
+  await expect.poll(() => isInBrowserCache(page, '/products/pos')).toBe(true);
+
+  for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Entrar' })).toBeVisible();
+  expect(await isInBrowserCache(page, '/products/pos')).toBe(false);
+  // The sale that was begun stays for whoever works at this counter next.
+  expect(await kept()).toContain('Bolsa de academia preta');
+  expect(await kept()).not.toMatch(/Rosa Lima|costCents/);
 });
 
 test('"Sair" asks once about the unsaved work of all tabs', async ({ page, shop }) => {
