@@ -21,6 +21,7 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useState } from 'react';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { openLink } from '#core/browser/openLink.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -74,7 +75,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const [note, setNote] = useState('');
   const choice = usePaymentChoice(isPayment ? debt : 0);
   const { method, amountCents, setAmountCents, picker, fields, missing } = choice;
-  const add = useAddAccountEntry(customer, tellOutcome);
+  const add = useAddAccountEntry(useSeenValues(customer, choice.hasTyped), tellOutcome);
 
   const { title, amount, placeholder, notes } = texts[kind];
   const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = previewEntry(customer, {

@@ -6,7 +6,6 @@ import type {
   CustomerAccountEntry,
   StatementLinkReply,
 } from '@torvi/contracts';
-import { useState } from 'react';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
@@ -29,12 +28,13 @@ export function useCustomerAccount(customerId: string) {
 }
 
 /**
- * Books an entry in the customer's account. `tell` is called even if the sheet was closed meanwhile: without a
+ * Books an entry in the account of a customer, as the user saw it (`useSeenValues`). `tell` is called even if the sheet was closed meanwhile: without a
  * confirmation, the user might book the entry again.
  */
-export function useAddAccountEntry(customer: Customer, tell: (reply: AccountEntryReply) => void) {
-  // Balance from when the sheet opened: while typing, the user may not notice that a colleague books the same payment.
-  const [{ id, balanceCents }] = useState(customer);
+export function useAddAccountEntry(
+  { id, balanceCents }: Customer,
+  tell: (reply: AccountEntryReply) => void,
+) {
   return useExclusiveMutation({
     onSuccess: tell,
     mutationFn: (entry: AccountEntryInput) =>

@@ -59,7 +59,7 @@ const openRecord = (session: CashSession) => [financeKeys.currentCash, session] 
 type OfSession<Input> = Input & { sessionId: string };
 
 interface CashClosing extends OfSession<CashCloseInput> {
-  /** Expected cash that the sheet shows. */
+  /** Expected cash that the user saw before typing the counted cash. */
   expectedCashCents: number;
 }
 

@@ -10,6 +10,7 @@ import {
   typingPauseMs,
 } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import Check from '~icons/ph/check-bold';
 import { useCashMutations } from '../api/cash.ts';
@@ -32,6 +33,7 @@ export const CloseCashSheet = remountOnOpen(
     const [countedCents, setCountedCents] = useState<number | null>(null);
     const [notes, setNotes] = useState('');
     const { expectedCashCents } = session.totals;
+    const seenCents = useSeenValues(expectedCashCents, countedCents !== null);
     const difference = countedCents === null ? null : countedCents - expectedCashCents;
     useCloseSheetWithSession({ open, hasEnded, isSending: close.isPending, close: onClose });
 
@@ -42,7 +44,7 @@ export const CloseCashSheet = remountOnOpen(
           sessionId: session.id,
           countedCashCents: countedCents,
           notes: notes.trim() || null,
-          expectedCashCents,
+          expectedCashCents: seenCents,
         },
         {
           onSuccess: (closed) => {

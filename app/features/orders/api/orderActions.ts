@@ -23,10 +23,7 @@ interface OfOrder {
 }
 
 interface OfSeenOrder {
-  /**
-   * Order as the user saw it. In a sheet, this is the order from when the sheet opened: while typing, the user may not
-   * notice a change.
-   */
+  /** Order as the user saw it. In a sheet with a form, it comes from `useSeenValues`. */
   seen: Order;
 }
 

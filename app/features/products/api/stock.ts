@@ -66,8 +66,8 @@ export function useReservedPieces(productId: string | undefined) {
 /** Stock movement that a user enters by hand. */
 export interface StockMove extends StockMovementInput {
   productId: string;
-  /** Stock before the movement, as shown to the user. */
-  before: number;
+  /** Stock that the user saw before typing the new one (`useSeenValues`). Only adjustments need it. */
+  seenBalance: number;
   /** Stock after the movement, as shown to the user before sending. */
   expected: number;
 }
@@ -75,7 +75,7 @@ export interface StockMove extends StockMovementInput {
 /** Books a stock movement. `onMoved` is called even if the sheet has been closed meanwhile. */
 export function useMoveStock(onMoved: (balance: number, move: StockMove) => void) {
   return useExclusiveMutation({
-    mutationFn: ({ productId, before, expected, ...movement }: StockMove) => {
+    mutationFn: ({ productId, seenBalance, expected, ...movement }: StockMove) => {
       const { type, variantId } = movement;
       const stockField = variantId ? `variants.${variantId}.stock` : 'stock';
       return api.post<{ balance: number }>(
@@ -83,7 +83,7 @@ export function useMoveStock(onMoved: (balance: number, move: StockMove) => void
         movement,
         // An adjustment replaces the stock, and with it a sale or delivery that the user hasn't seen.
         type === 'adjustment'
-          ? { seen: { [apiPath`/products/${productId}`]: { [stockField]: before } } }
+          ? { seen: { [apiPath`/products/${productId}`]: { [stockField]: seenBalance } } }
           : {},
       );
     },

@@ -11,7 +11,9 @@ import {
   toast,
 } from '@torvi/ui';
 import { useState } from 'react';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useCancelOrder } from '../../api/orderActions.ts';
+import { useOrder } from '../../api/orders.ts';
 import { orderKindLabel } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
 import { openItems } from '../returns/returned.ts';
@@ -26,7 +28,10 @@ const mistakes = ['Pedido duplicado', 'Erro no lançamento'];
 const reasonPresets = ['Cliente desistiu', outOfStock, ...mistakes, 'Não pagou'];
 
 export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps) {
-  const [orderAtOpening] = useState(order);
+  // The user decides as soon as the sheet asks. But the page may have opened with a cached order, so the sheet loads it
+  // again first.
+  const { data: current = order, isFetchedAfterMount } = useOrder(order.id);
+  const seen = useSeenValues(current, isFetchedAfterMount);
   const [reason, setReason] = useState('');
   const [restock, setRestock] = useState(true);
   const [money, setMoney] = useState<CancellationRefund>('refund');
@@ -56,7 +61,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
   function send() {
     cancel.mutate(
       {
-        seen: orderAtOpening,
+        seen,
         reason: reason.trim() || null,
         restock,
         refundPayments: money === 'refund',

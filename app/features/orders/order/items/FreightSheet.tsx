@@ -8,6 +8,7 @@ import {
 } from '@torvi/contracts';
 import { FormSheet, MoneyField, Notice, OptionCards, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { openAsyncUrl } from '#core/browser/openLink.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -27,8 +28,11 @@ let reminderId = '';
 
 /** Sets or changes the delivery fee after the customer has placed the order. */
 export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
-  const [orderAtOpening] = useState(order);
-  const [deliveryFeeCents, setFeeCents] = useState(order.deliveryFeeCents || null);
+  // Undefined: the user hasn't changed the fee, so the field shows the order's fee, even if that changes.
+  const [typedFeeCents, setFeeCents] = useState<number | null>();
+  const hasTyped = typedFeeCents !== undefined;
+  const deliveryFeeCents = hasTyped ? typedFeeCents : order.deliveryFeeCents || null;
+  const seen = useSeenValues(order, hasTyped);
   const { company } = useMe();
   const observerOf = useOrderObserver();
   const update = useUpdateOrder();
@@ -44,7 +48,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   function save() {
     if (deliveryFeeCents === null) return;
     update.mutate(
-      { seen: orderAtOpening, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
+      { seen, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
       {
         onSuccess(after) {
           const deadline = paymentDeadline(after);

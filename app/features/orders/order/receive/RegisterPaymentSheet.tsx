@@ -1,6 +1,7 @@
 import { awaitsFreight, formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
 import { FormSheet, MoneyField, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useAddOrderPayments } from '../../api/orderActions.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
@@ -18,11 +19,11 @@ export function RegisterPaymentSheet({
   onOpenChange,
   completeByDefault,
 }: RegisterPaymentSheetProps) {
-  const [orderAtOpening] = useState(order);
   const due = amountDue(order);
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
   const choice = usePaymentChoice(due, order);
   const { amountCents, restCents, isCovered, payments } = choice;
+  const seen = useSeenValues(order, choice.hasTyped);
   const missing = choice.missing || (amountCents > restCents && 'Maior que o valor em aberto');
   const add = useAddOrderPayments();
 
@@ -43,8 +44,7 @@ export function RegisterPaymentSheet({
     onOpenChange(false);
   }
 
-  const send = () =>
-    add.mutate({ seen: orderAtOpening, payments, complete }, { onSuccess: finish });
+  const send = () => add.mutate({ seen, payments, complete }, { onSuccess: finish });
 
   return (
     <FormSheet

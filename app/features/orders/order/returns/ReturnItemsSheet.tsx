@@ -31,6 +31,7 @@ import {
   toast,
 } from '@torvi/ui';
 import { useState } from 'react';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useReturnOrderItems } from '../../api/orderActions.ts';
 import { amountDue, orderKindLabel } from '../../shared/orderFacts.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
@@ -59,8 +60,8 @@ import { useRefundToast } from './useRefundToast.ts';
  */
 export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const { customerId, customerName } = order;
-  const [orderAtOpening] = useState(order);
   const [returned, setReturned] = useState<ReturnedQuantities>({});
+  const seen = useSeenValues(order, Object.values(returned).some(Boolean));
   const [refund, setRefund] = useState<RefundMode>(customerId ? 'credit' : 'cash');
   const [taken, setTaken] = useState<TakenPiece[]>([]);
   const [restock, setRestock] = useState(true);
@@ -123,7 +124,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   function submit() {
     send.mutate(
       {
-        seen: orderAtOpening,
+        seen,
         items: lines,
         refund,
         taken: swappedFor,

@@ -50,6 +50,8 @@ export function usePaymentChoice(
     /** Amount to pay with the chosen method. The part that is paid with the customer's credit isn't included. */
     amountCents,
     setAmountCents,
+    /** Whether the user has typed an amount, so that the form no longer follows what is due. */
+    hasTyped: typedCents !== null || receivedCents > 0,
     /** Amount due, minus the part that is paid with the customer's credit. */
     restCents,
     byCreditCents,

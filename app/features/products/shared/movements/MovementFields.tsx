@@ -15,6 +15,7 @@ import {
   balanceAfter,
   balanceBefore,
   type StockMovementTarget,
+  shownMovement,
   type TypedMovement,
   withKind,
   withVariant,
@@ -25,22 +26,17 @@ const kinds: ManualMovementKind[] = ['entry', 'exit', 'adjustment'];
 const segments = kinds.map((value) => ({ value, label: manualMovementKinds[value].shortLabel }));
 
 interface MovementFieldsProps {
-  movement: TypedMovement;
+  typed: TypedMovement;
   target: StockMovementTarget;
   onChange: (movement: TypedMovement) => void;
   isDraft: boolean;
   errors: FieldMessages;
 }
 
-export function MovementFields({
-  movement,
-  target,
-  onChange,
-  isDraft,
-  errors,
-}: MovementFieldsProps) {
+export function MovementFields({ typed, target, onChange, isDraft, errors }: MovementFieldsProps) {
   const canViewCost = usePermission('products.view_cost');
   const isDesktop = useIsDesktop();
+  const movement = shownMovement(typed, target);
   const { type, quantity, unitCostCents, reason } = movement;
   const { unit = 'un', variants = [] } = target;
   const before = balanceBefore(movement, target);
@@ -53,7 +49,7 @@ export function MovementFields({
       <SegmentedControl
         aria-label="Tipo de movimentação"
         value={type}
-        onChange={(kind) => onChange(withKind(movement, kind, target))}
+        onChange={(kind) => onChange(withKind(typed, kind))}
         options={segments}
         className="flex w-full"
       />
@@ -62,7 +58,7 @@ export function MovementFields({
           variants={variants}
           unit={unit}
           value={movement.variantKey}
-          onChange={(key) => onChange(withVariant(movement, key, target))}
+          onChange={(key) => onChange(withVariant(typed, key))}
           error={errors['variantKey']}
         />
       )}
@@ -78,7 +74,7 @@ export function MovementFields({
               {...field}
               size="lg"
               value={quantity}
-              onChange={(typed) => onChange({ ...movement, quantity: typed })}
+              onChange={(changed) => onChange({ ...typed, quantity: changed })}
               fractional={isFractionalUnit(unit)}
               read={
                 isFractionalUnit(unit)
@@ -110,7 +106,7 @@ export function MovementFields({
               allowEmpty
               placeholder="–"
               value={unitCostCents}
-              onChange={(cents) => onChange({ ...movement, unitCostCents: cents })}
+              onChange={(cents) => onChange({ ...typed, unitCostCents: cents })}
             />
           )}
         </Field>
@@ -131,7 +127,7 @@ export function MovementFields({
                 maxLength={maxReasonLength}
                 placeholder={`Ex.: ${manualMovementKinds[type].reasonExample}`}
                 value={reason}
-                onChange={(event) => onChange({ ...movement, reason: event.target.value })}
+                onChange={(event) => onChange({ ...typed, reason: event.target.value })}
               />
             )}
           </Field>
@@ -140,7 +136,7 @@ export function MovementFields({
               <Chip
                 key={quick}
                 selected={quick === reason}
-                onClick={() => onChange({ ...movement, reason: quick === reason ? '' : quick })}
+                onClick={() => onChange({ ...typed, reason: quick === reason ? '' : quick })}
               >
                 {quick}
               </Chip>

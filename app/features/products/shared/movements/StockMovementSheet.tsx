@@ -1,5 +1,6 @@
 import { joined } from '@torvi/contracts';
 import { FormSheet, remountOnOpen, toast } from '@torvi/ui';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { formatStockQty } from '#core/quantity/quantities.ts';
 import { type StockMove, useMoveStock } from '../../api/stock.ts';
@@ -13,6 +14,7 @@ import {
   movementPayload,
   newMovement,
   type StockMovementTarget,
+  shownMovement,
   type TypedMovement,
 } from './typedMovement.ts';
 
@@ -54,22 +56,24 @@ export const StockMovementSheet = remountOnOpen(
 
     const form = useForm(
       () => newMovement(target, initialType),
-      (typed) => movementFaults(typed, target),
+      (typed) => movementFaults(shownMovement(typed, target), target),
     );
-    const movement = form.values;
+    const movement = shownMovement(form.values, target);
+    const hasTyped = form.values.quantity !== null;
+    const seenBalance = useSeenValues(balanceBefore(movement, target) ?? 0, hasTyped);
     const { title, action, icon: Icon } = manualMovementKinds[movement.type];
     const variant = variants.find(({ key }) => key === movement.variantKey);
 
     function send(typed: TypedMovement) {
+      const sent = shownMovement(typed, target);
       if (onDraftSubmit) {
-        const { type, variantKey, quantity } = typed;
+        const { type, variantKey, quantity } = sent;
         onDraftSubmit({ type, variantKey, quantity });
         onOpenChange(false);
       } else if (productId) {
-        const before = balanceBefore(typed, target) ?? 0;
-        const expected = balanceAfter(before, typed);
+        const expected = balanceAfter(balanceBefore(sent, target) ?? 0, sent);
         move.mutate(
-          { productId, before, expected, ...movementPayload(typed, target) },
+          { productId, seenBalance, expected, ...movementPayload(sent, target) },
           {
             onSuccess: () => onOpenChange(false),
             onError: (failure) => form.refuse(failure),
@@ -91,7 +95,7 @@ export const StockMovementSheet = remountOnOpen(
         onSubmit={form.submit(send)}
       >
         <MovementFields
-          movement={movement}
+          typed={form.values}
           errors={form.errors}
           target={target}
           isDraft={onDraftSubmit !== undefined}

@@ -4,8 +4,9 @@ import {
   balanceBefore,
   movementPayload,
   newMovement,
+  type ShownMovement,
   type StockMovementTarget,
-  type TypedMovement,
+  shownMovement,
   withKind,
   withVariant,
 } from './typedMovement.ts';
@@ -32,23 +33,25 @@ test.each([
     starts: ['m', 0],
   },
 ] as const)('$opened starts from $starts', ({ target, type, starts }) => {
-  const { variantKey, quantity } = newMovement(target, type);
+  const { variantKey, quantity } = shownMovement(newMovement(target, type), target);
   expect([variantKey, quantity]).toEqual(starts);
 });
 
 test('a change of kind keeps what still makes sense', () => {
   const typed = { ...newMovement(plain, 'entry'), quantity: 7, reason: 'Brinde' };
-  const exit = withKind(typed, 'exit', plain);
-  const correction = withKind(exit, 'adjustment', plain);
-  const entry = withKind(correction, 'entry', plain);
-  expect([exit, correction, entry].map(({ quantity }) => quantity)).toEqual([7, 12, 1]);
+  const exit = withKind(typed, 'exit');
+  const correction = withKind(exit, 'adjustment');
+  const entry = withKind(correction, 'entry');
+  const quantities = [exit, correction, entry].map((each) => shownMovement(each, plain).quantity);
+  expect(quantities).toEqual([7, 12, 1]);
   expect(exit.reason).toBe('');
 });
 
 test('only a correction takes over the balance of the chosen variant', () => {
-  const correction = withVariant(newMovement(inSizes, 'adjustment'), 'p', inSizes);
-  const exit = withVariant({ ...newMovement(inSizes, 'exit'), quantity: 3 }, 'p', inSizes);
-  expect([correction.quantity, exit.quantity]).toEqual([4, 3]);
+  const correction = withVariant(newMovement(inSizes, 'adjustment'), 'p');
+  const exit = withVariant({ ...newMovement(inSizes, 'exit'), quantity: 3 }, 'p');
+  const quantities = [correction, exit].map((each) => shownMovement(each, inSizes).quantity);
+  expect(quantities).toEqual([4, 3]);
 });
 
 test('balances are exact, and unknown until a variant is chosen', () => {
@@ -58,7 +61,7 @@ test('balances are exact, and unknown until a variant is chosen', () => {
   expect(balances).toEqual([null, -2, null]);
 });
 
-const typed: TypedMovement = {
+const typed: ShownMovement = {
   type: 'exit',
   variantKey: null,
   quantity: 2,

@@ -48,43 +48,42 @@ export interface DraftMovement {
   quantity: number;
 }
 
-/** Values of the fields in the movement sheet. */
-export interface TypedMovement extends DraftMovement {
+/** Movement as the sheet shows it. */
+export interface ShownMovement extends DraftMovement {
   /** Null: no cost was entered. */
   unitCostCents: number | null;
   reason: string;
 }
 
+/** Values of the fields in the movement sheet. */
+export interface TypedMovement extends Omit<ShownMovement, 'quantity'> {
+  /** Null: the user hasn't typed a quantity, so the sheet shows the one from `shownMovement`. */
+  quantity: number | null;
+}
+
 export function newMovement(target: StockMovementTarget, type: ManualMovementKind): TypedMovement {
   const { variants = [] } = target;
   const variantKey = target.variantKey ?? (variants.length === 1 ? variants[0]?.key : null) ?? null;
-  const movement = { type, variantKey, quantity: 1, unitCostCents: null, reason: '' };
-  return type === 'adjustment' ? fromBalance(movement, target) : movement;
+  return { type, variantKey, quantity: null, unitCostCents: null, reason: '' };
 }
 
-export function withKind(
-  movement: TypedMovement,
-  type: ManualMovementKind,
-  target: StockMovementTarget,
-): TypedMovement {
+/**
+ * Fills in the quantity if the user hasn't typed one. An adjustment starts with the current stock, even if that changes
+ * while the sheet is open.
+ */
+export function shownMovement(typed: TypedMovement, target: StockMovementTarget): ShownMovement {
+  const start = typed.type === 'adjustment' ? Math.max(0, balanceBefore(typed, target) ?? 0) : 1;
+  return { ...typed, quantity: typed.quantity ?? start };
+}
+
+export function withKind(movement: TypedMovement, type: ManualMovementKind): TypedMovement {
+  const isOtherQuantity = type === 'adjustment' || movement.type === 'adjustment';
   // The reason is cleared, because each kind of movement has its own reasons.
-  const changed = { ...movement, type, reason: '' };
-  if (type === 'adjustment') return fromBalance(changed, target);
-  return movement.type === 'adjustment' ? { ...changed, quantity: 1 } : changed;
+  return { ...movement, type, reason: '', ...(isOtherQuantity && { quantity: null }) };
 }
 
-export function withVariant(
-  movement: TypedMovement,
-  variantKey: string,
-  target: StockMovementTarget,
-): TypedMovement {
-  const changed = { ...movement, variantKey };
-  return movement.type === 'adjustment' ? fromBalance(changed, target) : changed;
-}
-
-/** Starts an adjustment with the current stock as the new quantity. */
-function fromBalance(movement: TypedMovement, target: StockMovementTarget): TypedMovement {
-  return { ...movement, quantity: Math.max(0, balanceBefore(movement, target) ?? 0) };
+export function withVariant(movement: TypedMovement, variantKey: string): TypedMovement {
+  return { ...movement, variantKey, ...(movement.type === 'adjustment' && { quantity: null }) };
 }
 
 /** Returns the stock before the movement. Null: no variant is chosen yet. */
@@ -98,19 +97,19 @@ export function balanceBefore(
 
 export function balanceAfter(
   balance: number,
-  { type, quantity }: Pick<TypedMovement, 'type' | 'quantity'>,
+  { type, quantity }: Pick<DraftMovement, 'type' | 'quantity'>,
 ): number {
   const after = { entry: balance + quantity, exit: balance - quantity, adjustment: quantity };
   return roundQty(after[type]);
 }
 
 /** Tells whether the quantity is valid. 0 is a valid new stock, but no valid entry or exit. */
-function hasQuantity({ type, quantity }: TypedMovement): boolean {
+function hasQuantity({ type, quantity }: DraftMovement): boolean {
   return quantity > 0 || (type === 'adjustment' && quantity === 0);
 }
 
 export function movementFaults(
-  movement: TypedMovement,
+  movement: DraftMovement,
   target: StockMovementTarget,
 ): FieldMessages {
   const isChosen = balanceBefore(movement, target) !== null;
@@ -120,12 +119,12 @@ export function movementFaults(
   };
 }
 
-export function isLoss({ type, reason }: TypedMovement): boolean {
+export function isLoss({ type, reason }: ShownMovement): boolean {
   return type === 'exit' && reason.trim().toLowerCase() === lossReason.toLowerCase();
 }
 
 export function movementPayload(
-  movement: TypedMovement,
+  movement: ShownMovement,
   { variants = [] }: StockMovementTarget,
 ): StockMovementInput {
   const { type, variantKey, quantity, unitCostCents, reason } = movement;
