@@ -1,32 +1,39 @@
-import type { Purchase, PurchaseReceiveRequest, PurchaseReceiveResult } from '@torvi/contracts';
-import { api, type RequestOptions } from '#core/api/client.ts';
+import { useQueryClient } from '@tanstack/react-query';
+import type { PurchaseReceiveRequest, PurchaseReceiveResult } from '@torvi/contracts';
+import { api } from '#core/api/client.ts';
+import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { purchaseKeys } from './keys.ts';
 
-export function useReceivePurchase({ id, items }: Purchase) {
-  /**
-   * Names what the user saw of partly received items: a colleague may have received another part of them. The total of
-   * a completely received item is right in any case.
-   */
-  function seenParts(receipt: PurchaseReceiveRequest): RequestOptions {
-    const total = new Map(receipt.items?.map((item) => [item.itemId, item.receivedQty]));
-    const parts = items.filter((item) => {
-      const arrived = total.get(item.id) ?? 0;
-      return arrived > item.receivedQty && arrived < item.quantity;
-    });
-    const values = parts.map((item) => [`items.${item.id}.receivedQty`, item.receivedQty]);
-    return { seen: { [apiPath`/purchases/${id}`]: Object.fromEntries(values) } };
-  }
+/** Quantities that were already received, by the id of the item. */
+export type ReceivedQuantities = Readonly<Record<string, number>>;
 
+interface Receipt extends PurchaseReceiveRequest {
+  /** Items that the server must not change if a colleague has received another part of them meanwhile. */
+  seen: ReceivedQuantities;
+}
+
+export function useReceivePurchase(id: string) {
+  const cache = useQueryClient();
   return useExclusiveMutation({
-    mutationFn: (receipt: PurchaseReceiveRequest) =>
-      api.post<PurchaseReceiveResult>(
-        apiPath`/purchases/${id}/receive`,
-        receipt,
-        seenParts(receipt),
-      ),
+    mutationFn: ({ seen, ...receipt }: Receipt) => {
+      const values = Object.entries(seen).map(([itemId, quantity]) => [
+        `items.${itemId}.receivedQty`,
+        quantity,
+      ]);
+      return api.post<PurchaseReceiveResult>(apiPath`/purchases/${id}/receive`, receipt, {
+        seen: { [apiPath`/purchases/${id}`]: Object.fromEntries(values) },
+      });
+    },
+    // The totals to send depend on what the colleague has received, so the user can't repeat the receipt before that is
+    // on the screen.
+    onError: async (failure) => {
+      if (isChangedMeanwhile(failure)) {
+        await cache.refetchQueries({ queryKey: purchaseKeys.detail(id), exact: true });
+      }
+    },
     meta: {
       changes: changedBy.purchase,
       alsoWhenRefused: true,

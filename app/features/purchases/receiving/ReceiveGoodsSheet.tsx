@@ -35,7 +35,7 @@ export function ReceiveGoodsSheet({
   onReceived,
 }: ReceiveGoodsSheetProps) {
   const { items } = purchase;
-  const { arrived, keep, setOne, forget } = useArrived(purchase);
+  const { arrived, seen, keep, setOne, forget } = useArrived(purchase);
   const [finish, setFinish] = useState(false);
   const { entering, enteringCents, missing } = planReceipt(purchase, arrived);
   const lacksCost = items.some(
@@ -43,11 +43,12 @@ export function ReceiveGoodsSheet({
   );
   const closes = finish && missing.length > 0;
 
-  const receive = useReceivePurchase(purchase);
+  const receive = useReceivePurchase(purchase.id);
   function submit() {
     const request = {
       items: items.map((item) => ({ itemId: item.id, receivedQty: arrivedOf(item, arrived) })),
       finish: closes,
+      seen,
     };
     receive.mutate(request, { onSuccess: finishWith });
   }

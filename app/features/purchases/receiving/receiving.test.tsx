@@ -119,7 +119,8 @@ test('a part is received, and what will never come is given up with it', async (
     { itemId: 'lace', receivedQty: 0 },
     { itemId: 'unlinked', receivedQty: 0 },
   ];
-  expect(sent).toEqual([{ items: lines, finish: true }]);
+  const seen = { '/purchases/purchase': { 'items.trousers.receivedQty': 2 } };
+  expect(sent).toEqual([{ items: lines, finish: true, seen }]);
 });
 
 test('a typed quantity stays on the device until some of its item is received, also by somebody else', () => {
@@ -134,4 +135,16 @@ test('a typed quantity stays on the device until some of its item is received, a
   act(() => sheet.current.setOne('trousers', 7));
   const received = { ...trousers, receivedQty: 4 };
   expect(open([received, lace]).current.arrived).toEqual({ lace: 0 });
+});
+
+test('typed pieces come on top of those that a colleague receives meanwhile', () => {
+  const show = (receivedQty: number) => ({ id: 'purchase', items: [{ ...trousers, receivedQty }] });
+  const { result, rerender } = renderHook((purchase) => useArrived(purchase as Purchase), {
+    initialProps: show(0),
+  });
+  act(() => result.current.keep({ trousers: 4 }));
+  rerender(show(3));
+  expect(result.current).toMatchObject({ arrived: { trousers: 7 }, seen: { trousers: 0 } });
+  act(() => result.current.setOne('trousers', 8));
+  expect(result.current).toMatchObject({ arrived: { trousers: 8 }, seen: { trousers: 3 } });
 });

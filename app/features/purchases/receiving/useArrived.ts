@@ -5,6 +5,7 @@ import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { tellRestored } from '#core/form/tellRestored.ts';
 import { deviceStorage } from '#core/platform/deviceStorage.ts';
 import { pageOwnerKey } from '#core/session/pageOwner.ts';
+import type { ReceivedQuantities } from '../api/receiving.ts';
 import { type ArrivedQuantities, arrivedOf } from './receipt.ts';
 
 /**
@@ -29,8 +30,23 @@ export function useArrived({ id, items }: Purchase) {
     );
     return Object.fromEntries(valid);
   });
+  // Typed pieces come on top of those that a colleague has received since.
   const arrived: ArrivedQuantities = Object.fromEntries(
-    Object.entries(typed).map(([itemId, { quantity }]) => [itemId, quantity]),
+    items.flatMap((item) => {
+      const entry = typed[item.id];
+      return entry ? [[item.id, entry.quantity + item.receivedQty - entry.receivedQty]] : [];
+    }),
+  );
+  /**
+   * Received quantities that the user saw when typing that only a part of an item has arrived. Other totals are right in
+   * any case.
+   */
+  const seen: ReceivedQuantities = Object.fromEntries(
+    items.flatMap(({ id: itemId, quantity }) => {
+      const entry = typed[itemId];
+      const isPart = entry && entry.quantity > entry.receivedQty && entry.quantity < quantity;
+      return isPart ? [[itemId, entry.receivedQty]] : [];
+    }),
   );
 
   const [isRestored] = useState(() =>
@@ -54,5 +70,5 @@ export function useArrived({ id, items }: Purchase) {
   );
   const forget = () => deviceStorage.set(key, null);
 
-  return { arrived, keep, setOne, forget };
+  return { arrived, seen, keep, setOne, forget };
 }
