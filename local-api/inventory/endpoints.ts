@@ -44,8 +44,8 @@ export const inventoryEndpoints = [
 
   endpoint('GET /inventory/:id', { access, query: inventoryItemsQuerySchema }, (call) => {
     const count = call.named(inventoryCounts, missing);
-    const { q = '', filter } = call.query;
-    const ofCount = { countId: count.id };
+    const { q = '', filter, itemId } = call.query;
+    const ofCount = { countId: count.id, ...(itemId && { id: itemId }) };
     const exact = { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] };
     const search = { typed: q, exact, among: [ofCount], column: 'similarText' } as const;
     const { items: lines, ...page } = countLines.search(call.db, search, (found) =>

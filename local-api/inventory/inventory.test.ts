@@ -391,6 +391,23 @@ test('what is missing of a product that no count had before is told to be no los
   expect(await told({ GG: 3 })).toBe(false);
 });
 
+test('a quantity counted elsewhere is not overwritten, even if the product was renamed meanwhile', async () => {
+  const call = await shop.signedIn();
+  const products = [await register(call), await register(call)];
+  const { id, lines, type } = await begin(call, products);
+  const [line, other] = lines;
+  await type(other, 10);
+  await type(line, 7);
+  await call(`PATCH /products/${products[0]?.id}`, { name: 'Blusa Anabela' });
+  const path = `/inventory/${id}?itemId=${line?.id}`;
+  const correct = (countedQty: number | null) =>
+    call(`PATCH /inventory/${id}/items`, {
+      items: [{ itemId: line?.id, countedQty: 3 }],
+      seen: { [path]: { [`items.items.${line?.id}.countedQty`]: countedQty } },
+    });
+  expect([(await correct(null)).status, (await correct(7)).status]).toEqual([409, 200]);
+});
+
 async function otherStore(call: Device): Promise<string | undefined> {
   const { body } = await call<{ companies: { id: string; name: string }[] }>('GET /auth/me');
   return body.companies.find(({ name }) => name === 'Compasso Praia')?.id;

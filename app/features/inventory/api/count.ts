@@ -15,14 +15,12 @@ import {
   type InventoryItemsUpdateRequest,
   type InventoryScanRequest,
   type InventoryScanResult,
-  joined as joinTexts,
   nextPage,
   type PagedList,
   type SeenValues,
 } from '@torvi/contracts';
 import { api, type RequestOptions } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
-import { withQuery } from '#core/navigation/paths.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { inventoryKeys } from './counts.ts';
@@ -58,11 +56,12 @@ const readCount = (id: string, signal?: AbortSignal) =>
     signal ? { signal } : {},
   );
 
-/** Reads the count again at once, to include what other users have counted. */
+/** Reads the count again at once, to include what other users have counted, and returns it. */
 export async function refreshCount(client: QueryClient, id: string) {
   const count = await readCount(id);
   await client.cancelQueries({ queryKey: inventoryKeys.count(id), exact: true });
   client.setQueryData(inventoryKeys.count(id), count);
+  return count;
 }
 
 export function cacheSummary(client: QueryClient, id: string, summary: InventoryCountSummary) {
@@ -162,27 +161,32 @@ export function countSender(id: string) {
 }
 
 function seenLine(countId: string, line: InventoryCountItem): SeenValues {
-  const { productName, variantName, countedQty } = line;
-  const q = joinTexts(' ', [productName, variantName]);
-  const path = withQuery(apiPath`/inventory/${countId}`, { filter: 'counted', q });
-  return { [path]: { [`items.items.${line.id}.countedQty`]: countedQty } };
+  const path = apiPath`/inventory/${countId}?itemId=${line.id}`;
+  return { [path]: { [`items.items.${line.id}.countedQty`]: line.countedQty } };
 }
+
+/** Returns the number of counted lines that the user has seen. Waits until this device has sent its own counts. */
+export type SeenProgress = () => Promise<number>;
 
 export function useCountMutations(id: string) {
   const client = useQueryClient();
-  /** Names the number of counted lines on the page, since a colleague may have counted more meanwhile. */
-  function seenProgress(): RequestOptions {
-    const count = client.getQueryData<InventoryCountDetail>(inventoryKeys.count(id));
+  /** Names the number of counted lines, since a colleague may have counted more meanwhile. */
+  async function progress(seen: SeenProgress): Promise<RequestOptions> {
     const path = apiPath`/inventory/${id}?pageSize=1`;
-    return { seen: { [path]: { 'summary.countedItems': count?.summary.countedItems } } };
+    return { seen: { [path]: { 'summary.countedItems': await seen() } } };
   }
   const apply = useExclusiveMutation({
-    mutationFn: () =>
-      api.post<InventoryApplyResult>(apiPath`/inventory/${id}/apply`, undefined, seenProgress()),
+    mutationFn: async (seen: SeenProgress) =>
+      api.post<InventoryApplyResult>(
+        apiPath`/inventory/${id}/apply`,
+        undefined,
+        await progress(seen),
+      ),
     meta: { changes: changedBy.countApplied },
   });
   const cancel = useExclusiveMutation({
-    mutationFn: () => api.post(apiPath`/inventory/${id}/cancel`, undefined, seenProgress()),
+    mutationFn: async (seen: SeenProgress) =>
+      api.post(apiPath`/inventory/${id}/cancel`, undefined, await progress(seen)),
     meta: { changes: changedBy.count },
   });
   const rename = useExclusiveMutation({

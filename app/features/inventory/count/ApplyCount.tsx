@@ -10,18 +10,20 @@ import {
 import { Button, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
-import { useCountMutations } from '../api/count.ts';
+import { type SeenProgress, useCountMutations } from '../api/count.ts';
 import { AppliedSheet } from './AppliedSheet.tsx';
 import type { Counting } from './counting.ts';
 
 interface ApplyCountProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
+  /** Null: the sheet is closed. */
+  seen: SeenProgress | null;
   count: InventoryCountDetail;
   counting: Counting;
 }
 
-export function ApplyCount({ open, onOpenChange, count, counting }: ApplyCountProps) {
+export function ApplyCount({ open, onOpenChange, seen, count, counting }: ApplyCountProps) {
   const { apply } = useCountMutations(count.id);
   const [isSending, setSending] = useState(false);
   const [result, setResult] = useState<InventoryApplyResult>();
@@ -32,8 +34,8 @@ export function ApplyCount({ open, onOpenChange, count, counting }: ApplyCountPr
     setSending(true);
     const isComplete = await counting.flush();
     setSending(false);
-    if (!isComplete) return onOpenChange(false);
-    apply.mutate(undefined, {
+    if (!isComplete || !seen) return onOpenChange(false);
+    apply.mutate(seen, {
       onSuccess(applied) {
         setResult(applied);
         const { length } = applied.adjusted;

@@ -1,3 +1,4 @@
+import type { InventoryCountDetail } from '@torvi/contracts';
 import { lateSheet, toast, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
@@ -6,18 +7,26 @@ import { OverflowMenu } from '#core/page/OverflowMenu.tsx';
 import Pencil from '~icons/ph/pencil-simple';
 import Prohibit from '~icons/ph/prohibit';
 import { useCountMutations } from '../api/count.ts';
+import type { Counting } from './counting.ts';
 
 const RenameCountSheet = lateSheet(
   async () => (await import('./RenameCountSheet.tsx')).RenameCountSheet,
 );
 
-export function CountActionsMenu({ id, name }: { id: string; name: string }) {
+interface CountActionsMenuProps {
+  count: InventoryCountDetail;
+  counting: Counting;
+}
+
+export function CountActionsMenu({ count, counting }: CountActionsMenuProps) {
+  const { id, name, summary } = count;
   const { cancel } = useCountMutations(id);
   const [isRenaming, setRenaming] = useState(false);
   const confirm = useConfirm();
   const navigate = useNavigate();
 
   async function askToCancel() {
+    const seen = counting.noteProgress(summary.countedItems);
     const isSure = await confirm({
       title: 'Cancelar a contagem?',
       description: 'O que foi contado é descartado e o estoque fica como está.',
@@ -26,7 +35,7 @@ export function CountActionsMenu({ id, name }: { id: string; name: string }) {
       tone: 'danger',
     });
     if (!isSure) return;
-    cancel.mutate(undefined, {
+    cancel.mutate(seen, {
       onSuccess() {
         toast.success('Contagem cancelada. Nada mudou no estoque.');
         void navigate(paths.stockCounts, { replace: true });

@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { formatSignedMoney, formatSignedQty } from '#core/stock/texts.ts';
-import { refreshCount } from '../api/count.ts';
+import { refreshCount, type SeenProgress } from '../api/count.ts';
 import type { Counting } from './counting.ts';
 
 const ApplyCount = lateSheet(async () => (await import('./ApplyCount.tsx')).ApplyCount);
@@ -21,7 +21,8 @@ export function CountBar({ count, counting }: CountBarProps) {
   const isDesktop = useIsDesktop();
   const canViewCost = usePermission('products.view_cost');
   const client = useQueryClient();
-  const [isApplying, setApplying] = useState(false);
+  /** Counted lines when the user asked to apply the count. Null: the question is closed. */
+  const [seen, setSeen] = useState<SeenProgress | null>(null);
   const [isChecking, setChecking] = useState(false);
 
   async function ask() {
@@ -29,8 +30,9 @@ export function CountBar({ count, counting }: CountBarProps) {
     try {
       // The confirmation has to show everything counted so far, on this device and by other users.
       if (!(await counting.flush())) return;
-      await refreshCount(client, count.id);
-      setApplying(true);
+      const { summary } = await refreshCount(client, count.id);
+      const progress = counting.noteProgress(summary.countedItems);
+      setSeen(() => progress);
     } catch (failure) {
       toast.error(errorMessage(failure));
     } finally {
@@ -81,7 +83,13 @@ export function CountBar({ count, counting }: CountBarProps) {
           </Button>
         )}
       </BottomBar>
-      <ApplyCount open={isApplying} onOpenChange={setApplying} count={count} counting={counting} />
+      <ApplyCount
+        open={seen !== null}
+        onOpenChange={() => setSeen(null)}
+        seen={seen}
+        count={count}
+        counting={counting}
+      />
     </>
   );
 }

@@ -33,7 +33,7 @@ export function CountView({ count }: { count: InventoryCountDetail }) {
       subtitle={isDesktop ? undefined : inventoryCountTitle(number)}
       back={back}
       width="lg"
-      actions={isOpen && <CountActionsMenu id={id} name={name} />}
+      actions={isOpen && <CountActionsMenu count={count} counting={counting} />}
     >
       <div className="grid grid-cols-1 gap-4">
         {isOpen ? (

@@ -7,7 +7,12 @@ import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { painted } from '#core/browser/painted.ts';
 import { steadyNow } from '#core/browser/steadyNow.ts';
 import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
-import { type CountLine, countSender, type TypedQuantity } from '../api/count.ts';
+import {
+  type CountLine,
+  countSender,
+  type SeenProgress,
+  type TypedQuantity,
+} from '../api/count.ts';
 import { applyLocalCounts } from './applyLocalCounts.ts';
 
 /** Delay in milliseconds after the last typed quantity, before all typed quantities are sent in one request. */
@@ -59,7 +64,10 @@ interface CountingOptions {
 export type Counting = ReturnType<typeof createCounting>;
 
 /** Change that isn't sent yet: a typed quantity, or a number of pieces to add to the counted quantity. */
-type Waiting = { typed: number | null } | { pieces: number };
+type Waiting = ({ typed: number | null } | { pieces: number }) & {
+  /** Line as the user saw it when typing began. */
+  before?: InventoryCountItem | undefined;
+};
 
 const nothing: LocalLine = { answeredAt: Number.NEGATIVE_INFINITY, unanswered: 0 };
 
@@ -88,6 +96,8 @@ export function createCounting(
   let lastAnswerAt = Number.NEGATIVE_INFINITY;
   let reads = 0;
   let sendings = 0;
+  /** Number of lines that this device has counted, minus those that it has made uncounted again. */
+  let newlyCounted = 0;
 
   const local = (lineId: string) => store.getState().lines[lineId] ?? nothing;
   const change = (lineId: string, changes: Partial<LocalLine>) =>
@@ -105,7 +115,13 @@ export function createCounting(
 
   function take(items: readonly InventoryCountItem[], summary: InventoryCountSummary) {
     lastAnswerAt = performance.now();
-    for (const item of items) change(item.id, { answer: item, answeredAt: lastAnswerAt });
+    const loaded = new Map(lines().map((line) => [line.id, line]));
+    for (const item of items) {
+      const line = loaded.get(item.id);
+      const wasCounted = line !== undefined && isCounted(confirmed(line));
+      newlyCounted += Number(isCounted(item)) - Number(wasCounted);
+      change(item.id, { answer: item, answeredAt: lastAnswerAt });
+    }
     onSummary(summary);
   }
 
@@ -156,7 +172,9 @@ export function createCounting(
       const madeAt = queuedAt;
       queue.clear();
       const typed = waiting.flatMap(([itemId, each]) =>
-        'typed' in each ? [{ itemId, countedQty: each.typed, before: lineBefore(itemId) }] : [],
+        'typed' in each
+          ? [{ itemId, countedQty: each.typed, before: each.before ?? lineBefore(itemId) }]
+          : [],
       );
       if (typed.length > 0) void inTurn(() => save(typed, madeAt));
       for (const [itemId, each] of waiting) {
@@ -219,8 +237,11 @@ export function createCounting(
     timer = setTimeout(flush, typingPauseMs);
   }
 
-  const type = (lineId: string, counted: number | null) =>
-    wait(lineId, counted, { typed: counted });
+  function type(lineId: string, counted: number | null) {
+    const waiting: Waiting = { typed: counted, before: queue.get(lineId)?.before };
+    wait(lineId, counted, waiting);
+    waiting.before ??= lineBefore(lineId);
+  }
 
   /**
    * Adds pieces to the counted quantity, or removes them if `qty` is negative. Only the difference is sent, so that the
@@ -320,9 +341,22 @@ export function createCounting(
     });
   }
 
+  /**
+   * Notes the number of counted lines that the user sees when a question opens. Counts of this device that the server
+   * confirms later are added, so that they don't look like those of a colleague.
+   */
+  function noteProgress(countedItems: number): SeenProgress {
+    const others = countedItems - newlyCounted;
+    return async () => {
+      await flush();
+      return others + newlyCounted;
+    };
+  }
+
   return {
     store,
     follow,
+    noteProgress,
     type,
     step,
     remember,
@@ -350,6 +384,8 @@ export function shownLine<Line extends InventoryCountItem & { askedAt?: number }
   const isNewer = here.answer && here.answeredAt > (line.askedAt ?? Number.NEGATIVE_INFINITY);
   return applyLocalCounts(isNewer && here.answer ? here.answer : line, here.counted);
 }
+
+const isCounted = ({ countedQty }: InventoryCountItem) => countedQty !== null;
 
 const withPieces = (counted: number | null, qty: number) =>
   roundQty(Math.max(0, (counted ?? 0) + qty));

@@ -65,6 +65,8 @@ export const inventoryItemsQuerySchema = v.object({
   pageSize: queryInteger(1, 500, 100),
   filter: withDefault(choice(inventoryItemsFilters), 'all'),
   q: searchText,
+  /** Id of the only line to return. */
+  itemId: v.optional(idField),
 });
 
 export const inventoryItemsChangeSchema = v.object({
