@@ -70,6 +70,25 @@ export interface EntryBatch extends Omit<EntryBatchRequest, 'ids'> {
 }
 
 const changes = changedBy.finance;
+const entryWrite = {
+  changes,
+  record: (entry: FinanceEntry) => [financeKeys.entry(entry.id), entry] as const,
+};
+
+/** Names what would make a change of many entries wrong. The server skips entries to which the change doesn't apply. */
+function seenInBatch(action: EntryBatch['action'], entries: readonly FinanceEntry[]): SeenValues {
+  const valuesOf = ({ status, amountCents }: FinanceEntry) => {
+    if (action === 'pay') return { amountCents };
+    // A bill that was deleted meanwhile has no payment either, so it refuses nothing.
+    return action === 'delete' && status === 'pending' ? { paidAt: null } : undefined;
+  };
+  return Object.fromEntries(
+    entries.flatMap((entry) => {
+      const values = valuesOf(entry);
+      return values ? [[apiPath`/finance/entries/${entry.id}`, values]] : [];
+    }),
+  );
+}
 
 export function useEntryMutations() {
   return {
@@ -85,18 +104,18 @@ export function useEntryMutations() {
           input,
           changesMoney(input) ? { seen: seenEntry(entry) } : {},
         ),
-      meta: { changes },
+      meta: entryWrite,
     }),
     pay: useExclusiveMutation({
       mutationFn: ({ entry, ...payment }: EntryPayRequest & { entry: FinanceEntry }) =>
         api.post<FinanceEntry>(apiPath`/finance/entries/${entry.id}/pay`, payment, {
           seen: seenEntry(entry),
         }),
-      meta: { changes, alsoWhenRefused: true },
+      meta: { ...entryWrite, alsoWhenRefused: true },
     }),
     unpay: useMutation({
       mutationFn: (id: string) => api.post<FinanceEntry>(apiPath`/finance/entries/${id}/unpay`),
-      meta: { changes },
+      meta: entryWrite,
     }),
     remove: useExclusiveMutation({
       mutationFn: ({ entry, scope }: { entry: FinanceEntry; scope: EntryDeleteScope }) =>
@@ -111,10 +130,7 @@ export function useEntryMutations() {
         api.post<BatchResult>(
           '/finance/entries/batch',
           { ...change, ids: entries.map(({ id }) => id) },
-          // A new category is right in any case.
-          change.action === 'recategorize'
-            ? {}
-            : { seen: Object.assign({}, ...entries.map(seenEntry)) },
+          { seen: seenInBatch(change.action, entries) },
         ),
       meta: { changes },
     }),

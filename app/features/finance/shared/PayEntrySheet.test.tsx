@@ -29,6 +29,13 @@ const rent = {
   lockedReason: null,
 } as FinanceEntry;
 
+/** Returns a cache in which the bill is up to date. */
+function cacheWithRent() {
+  const cache = new QueryClient({ defaultOptions: { queries: { staleTime: 60_000 } } });
+  cache.setQueryData(financeKeys.entry(rent.id), rent);
+  return cache;
+}
+
 afterEach(() => {
   cleanup();
   vi.unstubAllGlobals();
@@ -40,7 +47,7 @@ test('accounts that are read again leave alone what the user has chosen', async 
     sent(JSON.parse(String(body)));
     return Response.json(rent);
   });
-  const cache = new QueryClient({ defaultOptions: { queries: { staleTime: 60_000 } } });
+  const cache = cacheWithRent();
   const showAccounts = (drawerCents: number) =>
     cache.setQueryData<Pick<AccountOverview, 'accounts'>>(financeKeys.accounts(false), {
       accounts: [
@@ -87,11 +94,12 @@ test('a payment waits for the accounts, so that it leaves the one of its payment
     return Response.json({ accounts: [account('drawer', { isDefault: true }), account('bank')] });
   });
   render(
-    <QueryClientProvider client={new QueryClient()}>
-      <PayEntrySheet entry={{ ...rent, paymentMethod: 'pix' }} onClose={() => {}} />
+    <QueryClientProvider client={cacheWithRent()}>
+      <PayEntrySheet entry={rent} onClose={() => {}} />
     </QueryClientProvider>,
   );
   const confirm = screen.getByRole<HTMLButtonElement>('button', { name: 'Confirmar pagamento' });
+  await userEvent.selectOptions(screen.getByLabelText('Forma de pagamento'), 'Pix');
   await userEvent.click(confirm);
   expect(sent).not.toHaveBeenCalled();
 
@@ -113,7 +121,7 @@ test('it closes over what another device has paid meanwhile', async () => {
   );
   const onClose = vi.fn();
   render(
-    <QueryClientProvider client={new QueryClient()}>
+    <QueryClientProvider client={cacheWithRent()}>
       <PayEntrySheet entry={rent} onClose={onClose} />
     </QueryClientProvider>,
   );

@@ -7,13 +7,14 @@ import {
 import { cx, Field, FormSheet, Notice, remountOnOpen, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { isConflict } from '#core/api/errors.ts';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import Lock from '~icons/ph/lock-fill';
 import WarningCircle from '~icons/ph/warning-circle-fill';
 import { useAccountList } from '../api/accounts.ts';
-import { useEntryMutations } from '../api/entries.ts';
+import { useEntry, useEntryMutations } from '../api/entries.ts';
 import { AccountSelect } from './AccountSelect.tsx';
 import { accountSourceHints } from './accountSourceHints.ts';
 import { dueLabel } from './entryTexts.ts';
@@ -42,13 +43,17 @@ interface PaymentFormProps extends PayEntrySheetProps {
   entry: FinanceEntry;
 }
 
-function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
+function PaymentForm({ open, entry: listed, onClose, onPaid }: PaymentFormProps) {
+  // The list may still be loading the latest change.
+  const { data: entry = listed } = useEntry(listed.id);
   const isIncome = entry.type === 'income';
   const today = useToday();
   const [paidAt, setPaidAt] = useState(today);
   const [method, setMethod] = useState(entry.paymentMethod);
   const account = useAccountToPay(entry.accountId, method);
   const { pay, unpay } = useEntryMutations();
+  const hasChosen = paidAt !== today || method !== entry.paymentMethod || account.isPicked;
+  const seen = useSeenValues(entry, hasChosen);
 
   function finish(paid: FinanceEntry) {
     toast.success(isIncome ? 'Recebimento registrado' : 'Pagamento registrado', {
@@ -80,7 +85,7 @@ function PaymentForm({ open, entry, onClose, onPaid }: PaymentFormProps) {
       isSending={pay.isPending}
       onSubmit={() =>
         pay.mutate(
-          { entry, paidAt, paymentMethod: method, accountId: account.id || null },
+          { entry: seen, paidAt, paymentMethod: method, accountId: account.id || null },
           { onSuccess: finish, onError: (failure) => isConflict(failure) && onClose() },
         )
       }
@@ -151,6 +156,7 @@ function useAccountToPay(accountId: string | null, method: PaymentMethodType | n
      * none is selected.
      */
     isReady,
+    isPicked: id !== '' && source === null,
     hint: id
       ? source && accountSourceHints[source]
       : isReady && 'Sem conta escolhida, vale a conta padrão.',

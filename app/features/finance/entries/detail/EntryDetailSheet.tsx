@@ -11,6 +11,7 @@ import {
   useConfirm,
 } from '@torvi/ui';
 import { useState } from 'react';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { TextLink } from '#core/navigation/TextLink.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -51,11 +52,12 @@ function EntryDetails({ open, entry, onClose, onEdit, onPay }: EntryDetailsProps
   const { remove, unpay } = useEntryMutations();
   /** Which entries of a series to delete. Null: the user hasn't asked to delete any. */
   const [scope, setScope] = useState<EntryDeleteScope | null>(null);
+  const seen = useSeenValues(entry, scope !== null);
   const isSeries = entry.groupId !== null && (entry.installments ?? 0) > 1;
 
   function deleteEntry(chosen: EntryDeleteScope) {
     remove.mutate(
-      { entry, scope: chosen },
+      { entry: seen, scope: chosen },
       {
         onSuccess: ({ deleted }) => {
           toast.success(deleted > 1 ? `${deleted} lançamentos excluídos` : 'Lançamento excluído');
