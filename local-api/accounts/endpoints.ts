@@ -224,7 +224,7 @@ export const accountEndpoints = [
       consumeLink(call.db, invite);
       joinStore(call, user, invite);
       const { companyId, role } = invite;
-      log(call, 'team.invite_accepted', { by: { user, companyId }, metadata: { role } });
+      log(call, 'team.invite_accepted', { by: { user, companyId }, facts: { role } });
       if (isSignedInAs(call, user)) {
         const session = sessions.change(call.db, call.session.id, { companyId: invite.companyId });
         return { me: sessionRecord(call.db, session, user) };

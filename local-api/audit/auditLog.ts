@@ -111,7 +111,7 @@ export function addEntry(db: Db, entry: NewEntry) {
  */
 export function auditEntry(
   { seal, ...content }: StoredEntry,
-  can: (permission: PermissionKey) => boolean = () => true,
+  can: (permission: PermissionKey) => boolean,
 ): AuditEntry {
   const { companyId, number, actorId, previousSeal, detailsPermission, ...entry } = content;
   const isHidden = detailsPermission && !can(detailsPermission);

@@ -10,8 +10,8 @@ type Deed = AuditAction | ((changes: AuditChanges | null) => AuditAction) | null
 
 /**
  * Action that the store's log shows for each endpoint that writes. User, record and changed fields are added
- * automatically. An endpoint can choose another action with `call.auditAction`. Null: nothing is logged automatically, but the
- * endpoint may call `log`.
+ * automatically. An endpoint can choose another action with `call.auditAction`. Null: nothing is logged automatically,
+ * but the endpoint may call `log`.
  */
 export const endpointActions = {
   'POST /auth/login': null,

@@ -9,8 +9,8 @@ import { type Act, describeAct } from './describeAct.ts';
 import { endpointActionOf } from './endpointActions.ts';
 
 /**
- * Carries out a request and logs who made it, for which record and amount, and which fields changed. The record is the
- * one in the URL, or else the response.
+ * Carries out a request and logs who made it, for which record and amount, and which fields changed. The record is
+ * `call.auditRecord`, the one in the URL, or the response.
  */
 export function logged(call: Call, { method, path }: Endpoint, act: () => unknown): unknown {
   const action = endpointActionOf(`${method} ${path}`);
@@ -21,7 +21,7 @@ export function logged(call: Call, { method, path }: Endpoint, act: () => unknow
   if (!author) return response;
 
   const { records, before } = call.subject ?? {};
-  const after = before && records?.get(call.db, before.id);
+  const after = call.auditRecord ?? (before && records?.get(call.db, before.id));
   const body = { ...(call.body ?? {}) };
   const sent = method === 'POST' ? withoutLists(body) : body;
   const told = describeAct(call.db, { before, after, sent, response, facts: call.auditFacts });
@@ -45,7 +45,7 @@ function withoutLists(body: object): Record<string, unknown> {
 interface Details extends Pick<Act, 'before' | 'sent'> {
   /** Record that the action concerns, as it is after the action. */
   of?: object | undefined;
-  metadata?: Record<string, unknown>;
+  facts?: Record<string, unknown>;
   /** User and store of the action. Absent: those of the request's session. */
   by?: Doer;
   /** User who acted offline before the request, in the request's store. Absent: the user of the request. */
@@ -62,7 +62,7 @@ interface Doer {
 export function log(
   call: Call,
   action: AuditAction,
-  { of: after, before, sent, metadata: facts, by, actor }: Details = {},
+  { of: after, before, sent, facts, by, actor }: Details = {},
 ) {
   const author = by ? authorFrom(call, by) : authorOf(call, actor);
   if (!author) return;

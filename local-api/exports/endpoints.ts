@@ -33,7 +33,7 @@ export const exportEndpoints = [
     (call, { title, name, type, content }) => {
       log(call, 'data.exported', {
         of: { name: title },
-        metadata: { format: call.query.format.toUpperCase() },
+        facts: { format: call.query.format.toUpperCase() },
       });
       const headers = {
         'content-type': type,

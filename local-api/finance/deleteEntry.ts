@@ -6,6 +6,6 @@ import { entries, type StoredEntry } from './entries.ts';
 export function deleteEntry(call: Call, entry: StoredEntry) {
   const { id, paidOn, accountId } = entry;
   entries.remove(call.db, id);
-  const metadata = paidOn ? { paidOn, accountId } : {};
-  log(call, 'finance_entry.deleted', { before: entry, metadata });
+  const facts = paidOn ? { paidOn, accountId } : {};
+  log(call, 'finance_entry.deleted', { before: entry, facts });
 }

@@ -63,8 +63,7 @@ export const financeEntryEndpoints = [
       });
       // The activity log lists a series under its first entry, but without "1 de 3".
       const [named] = saved;
-      const before: StoredEntry | undefined = named && { ...named, installment: null };
-      if (before) call.subject = { before };
+      call.auditRecord = named && { ...named, installment: null };
       return { entries: saved.map(entryReader(call.db, currentStore(call))) };
     },
   ),

@@ -3,7 +3,7 @@ import { itemsPreview } from './orderFacts.ts';
 import { sumOfPayments } from './payments/paymentState.ts';
 import type { StoredOrder, StoredPayment } from './StoredOrder.ts';
 
-interface Wish {
+interface RefundChoice {
   /** How the customer gets back what she has paid too much. */
   refund?: string;
   keepAsCredit?: boolean;
@@ -16,7 +16,7 @@ interface Wish {
 export function movedFacts(
   before: StoredOrder,
   after: StoredOrder,
-  { refund, keepAsCredit }: Wish,
+  { refund, keepAsCredit }: RefundChoice,
 ): Record<string, unknown> {
   const formerItems = new Map(before.items.map((item) => [item.id, item]));
   const returned = after.items.flatMap((item) => {

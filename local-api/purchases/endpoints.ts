@@ -157,11 +157,11 @@ function tellOfReceipt(call: Call, purchase: StoredPurchase, received: Received)
   const isOver = purchase.status === 'received';
   const end = received.length > 0 ? 'purchase.received' : 'purchase.receipt_finished';
   const action = isOver ? end : 'purchase.partially_received';
-  const metadata = {
+  const facts = {
     arrived: goodsPreview(purchase, ({ id }) => quantities.get(id) ?? 0),
     missing: isOver ? goodsPreview(purchase, piecesToCome) : null,
   };
-  log(call, action, { of: purchase, metadata });
+  log(call, action, { of: purchase, facts });
 }
 
 /** Returns the goods of a purchase as text, without those whose quantity is 0: "3x Boné azul, 2,5 m Renda". */

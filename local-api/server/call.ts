@@ -31,7 +31,7 @@ export type Access =
 
 /** The record that a request changes, as it was before the change. */
 interface Subject {
-  /** Collection that contains the record. Absent: the request creates or deletes the record, so nothing is compared. */
+  /** Collection that contains the record. Absent: the request deletes the record, so nothing is compared. */
   records?: { get: (db: Db, id: string) => object | undefined };
   before: Stored;
 }
@@ -77,6 +77,8 @@ export class Call<Body = unknown, Query = unknown> {
   readonly madeAt: string | undefined;
   readonly requestId = randomUUID();
   subject: Subject | undefined;
+  /** Record under which the audit log lists the request. Undefined: the one in `subject`, or else the response. */
+  auditRecord: object | undefined;
   /** Action for the audit log, if it depends on the request's content. Undefined: the one in `endpointActions`. */
   auditAction: AuditAction | undefined;
   /** Facts for the audit log that are neither in the request nor in the record, such as what a customer got back. */

@@ -77,7 +77,7 @@ export const teamEndpoints = [
     const given = requireValidAccess(role, permissions);
     const invite = sendInvite(call, call.member, { email, ...given, maxDiscountPercent });
     // The log contains the offered permissions, because the invitation itself is deleted later.
-    log(call, 'team.invite_sent', { of: invite, metadata: { ...given, maxDiscountPercent } });
+    log(call, 'team.invite_sent', { of: invite, facts: { ...given, maxDiscountPercent } });
     return invite;
   }),
 

@@ -50,7 +50,7 @@ export const recurrenceEndpoints = [
       billed: [],
     };
     recurrences.put(db, recurrence);
-    call.subject = { records: recurrences, before: recurrence };
+    call.auditRecord = recurrence;
     return resultOf({ generated: makeBills(db, recurrence) });
   }),
 
@@ -88,8 +88,8 @@ export const recurrenceEndpoints = [
     const active = recurrences.find(db, { companyId, isActive: true });
     const generated = sumOf(active, (recurrence) => {
       const count = makeBills(db, recurrence);
-      const metadata = { generated: count };
-      if (count > 0) log(call, 'finance_recurrence.generated', { of: recurrence, metadata });
+      const facts = { generated: count };
+      if (count > 0) log(call, 'finance_recurrence.generated', { of: recurrence, facts });
       return count;
     });
     return resultOf({ generated });

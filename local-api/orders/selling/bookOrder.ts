@@ -77,7 +77,7 @@ export function bookOrder(call: Call, sent: SentOrder, maker = call.user): Store
   bookOnCustomerAccount(call.db, order, order.payments, maker.id);
   const { id: orderId, number, source } = order;
   call.outbox.publish(call.storeId, 'order.created', { orderId, number, source });
-  log(call, bookingAction(order), { of: order, metadata: bookingFacts(order), actor: maker });
+  log(call, bookingAction(order), { of: order, facts: bookingFacts(order), actor: maker });
   // A completed sale needs no confirmation.
   if (isSale(draft)) return order;
   confirmPaidOrders({ db: call.db, outbox: call.outbox, user: maker }, { id: orderId });

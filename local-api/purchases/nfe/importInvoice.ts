@@ -71,7 +71,7 @@ export function importInvoice(call: Call<UploadedInvoice>): NfeImportResult {
     },
   );
   const { totalCents } = purchaseSummary(purchase);
-  log(call, 'purchase.imported_nfe', { of: purchase, metadata: { totalCents } });
+  log(call, 'purchase.imported_nfe', { of: purchase, facts: { totalCents } });
   const otherPart = laterSale && otherPartOf(call, purchase, laterSale.part);
   return {
     purchase: purchaseRecord(call, purchase),
