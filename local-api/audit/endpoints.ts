@@ -22,7 +22,7 @@ export const auditEndpoints = [
     // Entries with the same time are sorted in the order in which they were written, the latest first.
     const order = ['-occurredAt', '-position'] as const;
     const exact = { words: { has: typed } };
-    const search = { typed, exact, among: [asked], column: 'similarText' } as const;
+    const search = { typed, exact, among: [asked] };
     return auditLog.search(call.db, search, (found) =>
       auditLog.page(call.db, [asked, found], { ...page, order }, (entry) => auditEntry(entry, can)),
     );

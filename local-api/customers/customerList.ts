@@ -36,9 +36,8 @@ export function customerPage(
     typed,
     exact: matching(typed),
     among: [ofStore],
-    column: 'similarText',
     arePeople: true,
-  } as const;
+  };
   return customers.search(db, search, (found) => {
     const asked = [
       ofStore,

@@ -62,10 +62,10 @@ type Asked<Kept extends Columns, Name extends keyof Kept> = Pick<Kept, Name> & {
 interface Search<Kept extends Columns, Name extends keyof Kept> {
   /** Search text. Empty: the list isn't searched. */
   typed: string;
-  /** Records of which none may have all typed words, or else no similar words are looked for. */
+  /**
+   * Conditions for the searched records. Similar words are only looked for if none of these records has all typed words.
+   */
   among: readonly Condition<Asked<Kept, Name>>[];
-  /** Column made with `similarText`. */
-  column: Name;
   /** Whether the records are people. */
   arePeople?: boolean;
 }
@@ -216,8 +216,9 @@ export class Collection<
   }
 
   /**
-   * Returns the result of `list` for the records that have all typed words. If no record has them, returns its result for
-   * the records that match best with other forms of them. It is marked with `isSimilar` if these are other words.
+   * Returns the result of `list` for the records that have all typed words. If no record has them, returns its result
+   * for the records that match best with other forms of them. It is marked with `isSimilar` if these are other words.
+   * The collection must have the column `similarText`.
    */
   search<Page extends { total: number }>(
     db: Db,
@@ -239,21 +240,21 @@ export class Collection<
    */
   similar(
     db: Db,
-    { typed, among, column, arePeople }: Search<Kept, Name>,
+    { typed, among, arePeople }: Search<Kept, Name>,
   ): { found: Condition<Asked<Kept, Name>>; isSimilar: boolean } | undefined {
     const has = (hasAny: readonly string[]) =>
-      ({ [column]: { hasAny } }) as Condition<Asked<Kept, Name>>;
+      ({ similarText: { hasAny } }) as Condition<Asked<Kept, Name>>;
     const isKnown = (key: string) => this.#has(db, [...among, has([` ${key} `])]);
     const search = prepareSimilarSearch(typed, { isKnown, arePeople });
     if (search.hints.length === 0) return undefined;
     const { text, values } = this.#where([...among, ...search.hints.map(has)]);
     const rows = this.#statement(
       db,
-      `select position, "${column}" as words from ${this.#table} ${text}`,
+      `select position, similarText as words from ${this.#table} ${text}`,
     ).all(...values) as { position: number; words: string }[];
     const best = bestMatches(rows, search, ({ words }) => words);
     if (best.rows.length === 0) return undefined;
-    const position = { among: best.rows.map((row) => row.position) };
+    const position = { oneOf: best.rows.map((row) => row.position) };
     return { found: { position } as Condition<Asked<Kept, Name>>, isSimilar: best.isSimilar };
   }
 

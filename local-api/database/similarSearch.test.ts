@@ -59,9 +59,8 @@ function search(store: keyof typeof stores, typed: string, filter = {}, pageSize
     typed,
     exact: { name: { has: typed } },
     among: [{ store }],
-    column: 'similarText',
     arePeople: store === 'people',
-  } as const;
+  };
   return things.search(db, asked, (found) =>
     things.page(
       db,

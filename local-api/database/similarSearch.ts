@@ -43,8 +43,8 @@ interface BestMatches<Row> {
 
 interface SearchedRecords {
   /**
-   * Tells whether any record has a word with this key. If so, the word was typed correctly, and doesn't match words that
-   * are only spelled in a similar way.
+   * Tells whether any record has a word with this key. If so, the word was typed correctly, and doesn't match words
+   * that are only spelled in a similar way.
    */
   isKnown: (key: string) => boolean;
   /** Whether the records are people. Among them, the first name "Bruno" alone also finds "Bruna". */
@@ -205,8 +205,8 @@ function isSlip(typed: string, meant: string, isAlone: boolean): boolean {
 const alike = new Set('ei ie ou uo lu ul mn nm sx xs'.split(' '));
 
 /**
- * Counts the letters that must be added, removed, swapped with their neighbour, or replaced. A letter that is replaced by
- * one with another sound counts twice.
+ * Counts the letters that must be added, removed, swapped with their neighbour, or replaced. A letter that is replaced
+ * by one with another sound counts twice.
  */
 function slipsBetween(a: string, b: string): number {
   let beforeLast: number[] = [];

@@ -16,7 +16,7 @@ type Test<Kept> =
   /** Texts of which at least one must occur in the column. */
   | { hasAny: readonly string[] }
   /** Values of which the column must have one. Unlike a plain list, this can contain thousands of values. */
-  | { among: readonly Kept[] };
+  | { oneOf: readonly Kept[] };
 
 /**
  * Conditions for the columns of a record. A record matches if it meets all of them. Undefined conditions are ignored.
@@ -87,8 +87,8 @@ function testOf(column: string, test: Test<Value>): Sql[] {
     const parts = test.hasAny.map((each) => ({ text: `instr(${column}, ?)`, values: [each] }));
     return [joined(parts, ' or ')];
   }
-  if ('among' in test) {
-    const values = [JSON.stringify(test.among)];
+  if ('oneOf' in test) {
+    const values = [JSON.stringify(test.oneOf)];
     return [{ text: `${column} in (select value from json_each(?))`, values }];
   }
   const { from, before } = test;

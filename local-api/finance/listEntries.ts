@@ -48,7 +48,7 @@ export function listEntries(call: Call<unknown, Query>): EntryListPage {
   } as const;
   const { q: typed = '' } = query;
   const exact = { words: { has: typed } };
-  const search = { typed, exact, among, column: 'similarText' } as const;
+  const search = { typed, exact, among };
   return entries.search(db, search, (match) => {
     const found = [...among, match];
     const page = entries.page(

@@ -47,7 +47,7 @@ export const inventoryEndpoints = [
     const { q = '', filter, itemId } = call.query;
     const ofCount = { countId: count.id, ...(itemId && { id: itemId }) };
     const exact = { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] };
-    const search = { typed: q, exact, among: [ofCount], column: 'similarText' } as const;
+    const search = { typed: q, exact, among: [ofCount] };
     const { items: lines, ...page } = countLines.search(call.db, search, (found) =>
       countLines.page(call.db, [ofCount, filters[filter], found], call.query, (line) => line),
     );

@@ -67,7 +67,7 @@ export function listOrders(
     },
   ];
   const { q: typed = '' } = query;
-  const search = { typed, exact: matching(typed), among, column: 'similarText' } as const;
+  const search = { typed, exact: matching(typed), among };
   return orders.search(db, search, (found) => {
     const where = [...among, ...filters, found];
     const shown = { ...query, order: order[query.sort] };

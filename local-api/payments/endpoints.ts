@@ -38,7 +38,7 @@ export const paymentEndpoints = [
     const { q: typed = '' } = call.query;
     const asked = chargeListConditions(call);
     const exact = { anyOf: searchConditions(call, typed) };
-    const search = { typed, exact, among: [asked], column: 'similarText' } as const;
+    const search = { typed, exact, among: [asked] };
     return charges.search(call.db, search, (found) => {
       const where = [asked, found];
       return {

@@ -21,7 +21,7 @@ export function productPage(call: Call<unknown, Query>): PagedList<ProductListIt
   const ofStore = { companyId: storeId, isListed: true };
   // Barcodes have to match completely: part of a barcode would find unrelated products.
   const exact = { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] };
-  const search = { typed: q, exact, among: [ofStore], column: 'similarText' } as const;
+  const search = { typed: q, exact, among: [ofStore] };
   return products.search(db, search, (found) => {
     const asked = [
       { ...ofStore, categoryId, isFeatured, isActive },

@@ -97,7 +97,7 @@ function textsOf({ product, variant }: StockedItem) {
 /** Returns the items that match best with similar words. */
 function similarItems({ db, storeId }: Call, items: readonly StockedItem[], typed: string) {
   const among = [{ companyId: storeId, isListed: true }];
-  const search = { typed, among, column: 'similarText' } as const;
+  const search = { typed, among };
   const similar = products.similar(db, search);
   if (!similar) return { rows: [], isSimilar: false };
   const ids = new Set(products.find(db, [...among, similar.found]).map(({ id }) => id));

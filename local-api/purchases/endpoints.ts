@@ -41,7 +41,7 @@ export const purchaseEndpoints = [
     const { q = '', status, supplierId, from, to } = call.query;
     const among = [{ companyId: call.storeId, supplierId, day: withExclusiveEnd({ from, to }) }];
     const exact = { shownTexts: { has: q } };
-    const search = { typed: q, exact, among, column: 'similarText' } as const;
+    const search = { typed: q, exact, among };
     return purchases.search(call.db, search, (found) => {
       const asked = [...among, found];
       const byStatus = purchases.groups(call.db, asked, { by: ['status'], sum: ['totalCents'] });

@@ -32,8 +32,7 @@ export const supplierEndpoints = [
       typed: q,
       exact: { text: { has: q } },
       among: [ofStore],
-      column: 'similarText',
-    } as const;
+    };
     return suppliers.search(call.db, search, (found) =>
       suppliers.page(call.db, [asked, found], { ...call.query, order: 'name' }, (supplier) =>
         supplierRecord(call.db, supplier),
