@@ -30,6 +30,13 @@ const hide = (page: Page) =>
 const owner = 'dona@loja.example';
 const manager = 'gerente@loja.example';
 const told = (page: Page) => page.getByText('O que você digitava está de volta.');
+
+/** Checks that the app doesn't say that work is back. It would say so at once, and only for 4 seconds. */
+async function expectNotTold(page: Page) {
+  await page.waitForTimeout(1_000);
+  expect(await told(page).count()).toBe(0);
+}
+
 const named = (shop: Shop, name: string) =>
   customers.all(shop.api.db).filter((customer) => customer.name === name);
 
@@ -51,7 +58,7 @@ test('a new product with its sizes comes back', async ({ page, shop }) => {
   await hide(page);
   letGo();
   await isUploaded;
-  await page.waitForTimeout(500);
+  await page.waitForFunction(() => history.state.work?.draft.values.images[0]?.status === 'ready');
 
   await interrupt(page);
   await expect(told(page)).toBeVisible();
@@ -101,7 +108,7 @@ test('typed changes come back beside those of others, and only to their user and
     });
     await expect(page.getByRole('heading', { name: 'Novo cliente' })).toBeVisible();
     await expect(name).toHaveValue('');
-    await expect(told(page)).toHaveCount(0);
+    await expectNotTold(page);
   }
 });
 
@@ -184,7 +191,8 @@ test('changes to a record come back if they were not saved before the app closed
       await interrupt(page, async () => shop.api.control.stopFaults());
       const isSaved = kind === 'disconnect-after';
       await expect(field).toHaveValue((isSaved && stored) || text);
-      await expect(told(page)).toHaveCount(isSaved ? 0 : 1);
+      if (isSaved) await expectNotTold(page);
+      else await expect(told(page)).toBeVisible();
       // The form itself shows what isn't saved.
       await expect(unsure).toHaveCount(0);
     }
@@ -219,7 +227,7 @@ test('what was being saved does not come back to be saved twice', async ({ page,
   await isSent;
   await interrupt(page, async () => letGo());
   await expect(name).toHaveValue('');
-  await expect(told(page)).toHaveCount(0);
+  await expectNotTold(page);
   await expect.poll(() => named(shop, 'Rosa Lima')).toHaveLength(1);
 });
 
@@ -267,7 +275,8 @@ test('a counted delivery is booked as its user counted it, and the rest when it 
     await shop.open(`/estoque/compras/${id}`);
     await receive.click();
     await expect(page.getByRole('button', { name: offer })).toBeVisible();
-    await expect(told(page)).toHaveCount(isRestored ? 1 : 0);
+    if (isRestored) await expect(told(page)).toBeVisible();
+    else await expectNotTold(page);
   }
   await page.getByRole('button', { name: 'Receber 48 peças' }).click();
   await expect(page.getByText('48 peças recebidas')).toBeVisible();
