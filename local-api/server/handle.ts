@@ -120,14 +120,14 @@ async function answerAnew(
     readInput(call, c, endpoint, body);
     const companyId = call.isSignedIn ? call.companyId : null;
     const act = () => endpoint.answer(call, prepared);
-    const read = (path: string) => readAgain(c, context, path);
+    const readNow = (path: string) => readAgain(c, context, path);
     // What `prepare` has done can't be undone, so it is too late to refuse the request.
     const isComparable = seen && !prepare;
     return {
       call,
       answer: context.answeredRequests.answer(keyedRequest && { ...keyedRequest, companyId }, () =>
         logged(call, endpoint, () =>
-          isComparable ? unlessChangedMeanwhile(call.db, { seen, read }, act) : act(),
+          isComparable ? unlessChangedMeanwhile(call.db, { seen, read: readNow }, act) : act(),
         ),
       ),
     };

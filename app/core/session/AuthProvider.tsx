@@ -74,7 +74,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     };
   }, [client]);
 
-  // However the session has ended, and in every tab, because each of them may just have saved something.
+  // Deletes the saved records whenever a session ends, in every tab, because each tab may just have saved some.
   const hasEnded = data === null;
   useEffect(() => {
     if (!hasEnded) return;

@@ -5,8 +5,8 @@ import type { SessionRecord } from '@torvi/contracts';
 export const meKey = ['me'] as const;
 
 /**
- * Tells whether the user has signed out. Cached records may then still be in this page, but they must not be saved on
- * the device, where the next user would find them.
+ * Tells whether nobody is signed in any more, after a sign-out or because the server has ended the session. Cached
+ * records may then still be in this page, but they must not be saved on the device, where the next user would find them.
  */
 export const isSignedOut = (client: QueryClient) => client.getQueryData(meKey) === null;
 
@@ -32,8 +32,8 @@ export const pageStoreId = () => owner?.company?.id;
 export const pageOwnerKey = () => nameOf(owner);
 
 /**
- * Tells whether something that the device has kept belongs to this page's user and store. Whatever is kept about a
- * user's work has the field `owner`, from `pageOwnerKey`, and is used only if this function returns true.
+ * Tells whether a record kept on the device belongs to this page's user and store. Such records have the field `owner`,
+ * or `pageOwnerKey` in their storage key.
  */
 export const isOwn = (kept: { owner?: unknown } | null | undefined): boolean =>
   Boolean(kept?.owner) && kept?.owner === pageOwnerKey();

@@ -1,16 +1,16 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import type {
-  ContactsImportInput,
-  ContactsImportReply,
-  Customer,
-  CustomerBirthday,
-  CustomerChangeInput,
-  CustomerInput,
-  CustomerListQuery,
-  OrderListItem,
-  PagedList,
+import {
+  type ContactsImportInput,
+  type ContactsImportReply,
+  type Customer,
+  type CustomerBirthday,
+  type CustomerChangeInput,
+  type CustomerInput,
+  type CustomerListQuery,
+  maxSearchLength,
+  type OrderListItem,
+  type PagedList,
 } from '@torvi/contracts';
-import { maxSearchLength } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
