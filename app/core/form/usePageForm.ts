@@ -7,6 +7,7 @@ import { isPageHidden } from '../browser/pageVisibility.ts';
 import { addNavigationBlocker, isBlockerActive } from '../navigation/appHistory.ts';
 import { forgetWrite, latestWrite } from '../query/unsureWrites.ts';
 import { isSignedOut } from '../session/pageOwner.ts';
+import { changesOf } from './changesOf.ts';
 import { findInterrupted, keepInHistory } from './interruptedWork.ts';
 import { restoredToast, tellRestored } from './tellRestored.ts';
 import { type FormDraft, type FormOptions, useForm } from './useForm.ts';
@@ -19,8 +20,8 @@ interface PageFormOptions<Values> extends FormOptions<Values> {
    */
   isStored: boolean;
   /**
-   * Returns the values as they are sent, but without what the server assigns, such as the ids of new items. Used to find
-   * out what others have changed. Absent: the form's values are sent as they are.
+   * Returns the values as they are sent, but without what the server assigns, such as the ids of new items. Used to
+   * find out what others have changed. Absent: the form's values are sent as they are.
    */
   contentOf?: (values: Values) => object;
   /** Adjusts a restored draft whose values are no longer valid, such as files chosen before the page was closed. */
@@ -66,8 +67,9 @@ export function usePageForm<Values extends object>(
     const mine = { ...start(), ...found.values };
     const before = { ...saved(), ...found.saved };
     const typed = storedContent(mine);
-    const isSaved = changedFields(typed, storedContent(before)).every((name) =>
-      isSame(name, typed, storedContent(saved())),
+    const unsaved = changesOf(typed, storedContent(saved()));
+    const isSaved = Object.keys(changesOf(typed, storedContent(before))).every(
+      (name) => !(name in unsaved),
     );
     return isSaved ? undefined : revive({ values: mine, saved: before });
   }
@@ -109,7 +111,8 @@ export function usePageForm<Values extends object>(
 
   const compared = useRef(form.saved);
   const isRestored = useRef(draft !== undefined);
-  const tellNews = useEffectEvent(async () => {
+  /** Tells the user that work was restored, and which fields somebody else has changed too. */
+  const tellConflicts = useEffectEvent(async () => {
     const { values: mine, saved: now } = form.get();
     const before = compared.current;
     compared.current = now;
@@ -136,26 +139,20 @@ export function usePageForm<Values extends object>(
   const latest = form.saved;
   useEffect(() => {
     // Delayed until the page has merged what others have saved meanwhile.
-    if (latest) queueMicrotask(tellNews);
+    if (latest) queueMicrotask(tellConflicts);
   }, [latest]);
   useEffect(() => () => toast.dismiss(restoredToast), []);
 
   return form;
 }
 
-type Content = Readonly<Record<string, unknown>>;
-
 /** Returns the fields that both the user and somebody else have changed, to different values. */
-const contestedFields = (mine: object, before: object, now: object) =>
-  changedFields(mine, before).filter(
-    (name) => !isSame(name, now, before) && !isSame(name, mine, now),
-  );
-
-const changedFields = (mine: object, before: object) =>
-  Object.keys(mine).filter((name) => !isSame(name, mine, before));
-
-const isSame = (name: string, one: object, other: object) =>
-  deepEqual((one as Content)[name], (other as Content)[name]);
+function contestedFields(mine: object, before: object, now: object): string[] {
+  // Compared in both directions, because either of them may lack a field, such as the variants of a simple product.
+  const theirs = { ...changesOf(before, now), ...changesOf(now, before) };
+  const different = changesOf(mine, now);
+  return Object.keys(changesOf(mine, before)).filter((name) => name in theirs && name in different);
+}
 
 /** Changes all texts as the server does: removes the spaces around them, and saves e-mail addresses in lower case. */
 const asStored = (content: object): object =>
