@@ -15,8 +15,8 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { orderKeys } from './keys.ts';
 
-// Each hook below takes one object with the order and the fields of the request. Hooks that book money or goods ignore a
-// second call while the first one is running.
+// Most hooks below take the order that the user saw as `seen`, and the fields of the request. Hooks that book money or
+// goods ignore a second call while the first one is running.
 
 interface OfOrder {
   id: string;

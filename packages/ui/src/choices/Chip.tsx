@@ -10,6 +10,8 @@ interface ChipProps extends ChipLook, Omit<ComponentProps<'button'>, 'onClick'> 
   onRemove?: (() => void) | undefined;
   removeLabel?: string | undefined;
   icon?: ReactNode;
+  /** Whether a selected chip without an icon shows a check mark. Without it, the chip keeps its width. */
+  hasCheckMark?: boolean | undefined;
 }
 
 const pressClasses = 'k:touch-area active:k:scale-97 motion-reduce:active:k:scale-100';
@@ -23,6 +25,7 @@ export function Chip({
   onRemove,
   removeLabel = 'Remover',
   icon,
+  hasCheckMark = true,
   disabled,
   type = 'button',
   className,
@@ -36,7 +39,7 @@ export function Chip({
   );
   const content = (
     <>
-      {selected && !icon ? <Check aria-hidden="true" /> : icon}
+      {selected && !icon && hasCheckMark ? <Check aria-hidden="true" /> : icon}
       {children}
     </>
   );

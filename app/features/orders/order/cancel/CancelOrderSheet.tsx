@@ -122,10 +122,10 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
           <>
             <div className="flex flex-wrap gap-2 pb-1">
               {reasonPresets.map((preset) => (
-                // `icon` stands for the check mark, which would move the next chips to another row.
                 <Chip
                   key={preset}
-                  icon
+                  // A check mark would move the next chips to another row.
+                  hasCheckMark={false}
                   selected={preset === reason}
                   onClick={() => setReason(preset)}
                 >
