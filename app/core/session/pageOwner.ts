@@ -6,7 +6,8 @@ export const meKey = ['me'] as const;
 
 /**
  * Tells whether nobody is signed in any more, after a sign-out or because the server has ended the session. Cached
- * records may then still be in this page, but they must not be saved on the device, where the next user would find them.
+ * records may then still be in this page, but they must not be saved on the device, where the next user would find
+ * them.
  */
 export const isSignedOut = (client: QueryClient) => client.getQueryData(meKey) === null;
 
