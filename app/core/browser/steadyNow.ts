@@ -15,8 +15,8 @@ document.addEventListener('visibilitychange', () => {
 });
 
 /**
- * Returns a time in milliseconds for measuring durations. Unlike `Date.now()`, it doesn't jump when the device's clock is
- * set. Unlike `performance.now()`, it includes the time during which a phone sleeps.
+ * Returns a time in milliseconds for measuring durations. Unlike `Date.now()`, it doesn't jump when the device's clock
+ * is set. Unlike `performance.now()`, it includes the time during which a phone sleeps.
  */
 export const steadyNow = (): number =>
   performance.now() + sleptMs + (isPageHidden() ? sleptWhileHidden() : 0);

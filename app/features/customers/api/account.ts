@@ -28,8 +28,8 @@ export function useCustomerAccount(customerId: string) {
 }
 
 /**
- * Books an entry in the account of a customer, as the user saw it (`useSeenValues`). `tell` is called even if the sheet was closed meanwhile: without a
- * confirmation, the user might book the entry again.
+ * Books an entry in the account of a customer, as the user saw it (`useSeenValues`). `tell` is called even if the sheet
+ * was closed meanwhile: without a confirmation, the user might book the entry again.
  */
 export function useAddAccountEntry(
   { id, balanceCents }: Customer,
