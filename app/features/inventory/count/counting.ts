@@ -1,5 +1,5 @@
 import type { InventoryCountItem, InventoryCountSummary } from '@torvi/contracts';
-import { codeKey, roundQty } from '@torvi/contracts';
+import { codeKey, joined, roundQty } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
@@ -201,7 +201,7 @@ export function createCounting(
         for (const each of typed) await save([each], madeAt);
         return;
       }
-      tellUnsaved(failure);
+      tellUnsaved(failure, isChangedMeanwhile(failure) ? typed[0]?.before : undefined);
     }
     for (const { itemId } of typed) settle(itemId);
   }
@@ -219,11 +219,15 @@ export function createCounting(
     settle(itemId);
   }
 
-  function tellUnsaved(failure: unknown) {
+  /** `line`: line to name, if the message of the failure names only the stock count. */
+  function tellUnsaved(failure: unknown, line?: InventoryCountItem) {
     failures += 1;
     // After a conflict, the stock count is closed or the message already says what to do.
     const advice = isConflict(failure) ? '' : ' Confira e digite de novo.';
-    toast.error(errorMessage(failure), { description: `A quantidade não foi salva.${advice}` });
+    const description = line
+      ? `Não salvamos a quantidade de ${joined(' · ', [line.productName, line.variantName])}.`
+      : `A quantidade não foi salva.${advice}`;
+    toast.error(errorMessage(failure), { description });
     if (!isRefusal(failure)) onUnsure();
     if (isConflict(failure)) onConflict();
   }
