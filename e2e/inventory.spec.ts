@@ -74,7 +74,9 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await page.getByRole('button', { name: 'Desfazer' }).click();
   await expect(quantity(page, bag)).toHaveValue('5');
 
-  // The second device counts the bars. Its user leaves the page while the last quantity is still being sent.
+  // The second user corrects the first one's count of the bars, as soon as it appears there. She leaves the page while the
+  // quantity is still being sent.
+  await expect(quantity(other, bar)).toHaveValue('4');
   await quantity(other, bar).fill('46');
   await other.getByRole('link', { name: 'Produtos' }).first().click();
   await expect(other).toHaveURL(/\/produtos/);
