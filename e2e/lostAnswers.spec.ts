@@ -11,6 +11,8 @@ import type {
 } from '@torvi/contracts';
 import { expect, type Shop, test } from './shop.ts';
 
+/** A bit more than the time in which the second tap of a double tap is refused, too. */
+const doubleTapMs = 1_200;
 const waiting = 'Continuamos tentando. Não precisa repetir, só deixe esta página aberta.';
 
 /** Creates a customer who owes R$ 150,00, and opens the form for receiving R$ 50,00 from her. */
@@ -51,6 +53,7 @@ test('a payment that a colleague has booked meanwhile is booked again only at a 
   await expect(page.getByText(waiting)).toBeHidden();
   expect(await owed()).toBe(100_00);
 
+  await page.waitForTimeout(doubleTapMs);
   await receive.click();
   await expect(page.getByText('Recebimento de R$ 50,00 registrado!')).toBeVisible();
   expect(await owed()).toBe(50_00);
@@ -95,6 +98,7 @@ test('an order that was sent while the phone was offline is canceled only at a s
   );
   await refusal;
   expect(await current()).toMatchObject({ status: 'shipped', paidCents: 20_00 });
+  await page.waitForTimeout(doubleTapMs);
   await page.getByRole('button', { name: 'Cancelar pedido' }).click();
   await expect.poll(async () => (await current()).status).toBe('canceled');
 });
