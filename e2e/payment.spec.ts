@@ -109,7 +109,11 @@ test('a paid sale that still has to be delivered becomes an order', async ({ pag
   await expect(page.getByRole('radio', { name: 'Pix' })).toBeChecked();
   await expect(page.getByText('Ainda vai sair da loja?')).toHaveCount(0);
   await page.getByRole('button', { name: 'Salvar pedido' }).click();
-  await page.getByRole('button', { name: 'Sim, anotar' }).click();
+  const answer = page.getByRole('button', { name: 'Sim, anotar' });
+  await answer.waitFor();
+  // The answers ignore clicks for half a second, in case of a double click.
+  await page.waitForTimeout(600);
+  await answer.click();
   await expect(page).toHaveURL(/\/vender\/concluido\//);
   await expect
     .poll(() => sales(shop))
