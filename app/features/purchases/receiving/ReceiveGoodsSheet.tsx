@@ -7,6 +7,7 @@ import {
 } from '@torvi/contracts';
 import { Button, FormSheet, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { isRefusal } from '#core/api/errors.ts';
 import { RowBlocks } from '#core/page/RowBlocks.tsx';
 import { useReceivePurchase } from '../api/receiving.ts';
 import { ReceiptRow } from './ReceiptRow.tsx';
@@ -35,7 +36,7 @@ export function ReceiveGoodsSheet({
   onReceived,
 }: ReceiveGoodsSheetProps) {
   const { items } = purchase;
-  const { arrived, seen, keep, setOne, forget } = useArrived(purchase);
+  const { arrived, seen, keep, setOne, markSent, forget } = useArrived(purchase);
   const [finish, setFinish] = useState(false);
   const { entering, enteringCents, missing } = planReceipt(purchase, arrived);
   const lacksCost = items.some(
@@ -50,7 +51,11 @@ export function ReceiveGoodsSheet({
       finish: closes,
       seen,
     };
-    receive.mutate(request, { onSuccess: finishWith });
+    markSent(true);
+    receive.mutate(request, {
+      onSuccess: finishWith,
+      onError: (failure) => isRefusal(failure) && markSent(false),
+    });
   }
 
   function finishWith(result: PurchaseReceiveResult) {

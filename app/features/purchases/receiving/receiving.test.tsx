@@ -147,4 +147,9 @@ test('typed pieces come on top of those that a colleague receives meanwhile', ()
   expect(result.current).toMatchObject({ arrived: { trousers: 7 }, seen: { trousers: 0 } });
   act(() => result.current.setOne('trousers', 8));
   expect(result.current).toMatchObject({ arrived: { trousers: 8 }, seen: { trousers: 3 } });
+
+  // The user's own receipt was booked, although its answer hasn't come.
+  act(() => result.current.markSent(true));
+  rerender(show(8));
+  expect(result.current.arrived).toEqual({ trousers: 8 });
 });

@@ -8,11 +8,16 @@ import { pageOwnerKey } from '#core/session/pageOwner.ts';
 import type { ReceivedQuantities } from '../api/receiving.ts';
 import { type ArrivedQuantities, arrivedOf } from './receipt.ts';
 
-/**
- * Quantities that the user has typed, by the id of the item. `receivedQty` is the quantity that was already booked at
- * that time.
- */
-type TypedQuantities = Readonly<Record<string, { quantity: number; receivedQty: number }>>;
+interface TypedQuantity {
+  quantity: number;
+  /** Quantity that was already booked when the user typed. */
+  receivedQty: number;
+  /** Whether the quantity was sent to the server, which may have booked it even if no answer came. */
+  isSent?: boolean;
+}
+
+/** Quantities that the user has typed, by the id of the item. */
+type TypedQuantities = Readonly<Record<string, TypedQuantity>>;
 
 /**
  * Manages the quantities that have arrived. All goods count as arrived, except where the user types another quantity.
@@ -30,11 +35,13 @@ export function useArrived({ id, items }: Purchase) {
     );
     return Object.fromEntries(valid);
   });
-  // Typed pieces come on top of those that a colleague has received since.
+  // Typed pieces come on top of those that a colleague has received since. Pieces that were sent may be among those.
   const arrived: ArrivedQuantities = Object.fromEntries(
     items.flatMap((item) => {
       const entry = typed[item.id];
-      return entry ? [[item.id, entry.quantity + item.receivedQty - entry.receivedQty]] : [];
+      if (!entry) return [];
+      const since = entry.isSent ? 0 : item.receivedQty - entry.receivedQty;
+      return [[item.id, entry.quantity + since]];
     }),
   );
   /**
@@ -59,9 +66,16 @@ export function useArrived({ id, items }: Purchase) {
       const quantity = quantities[itemId];
       return quantity === undefined ? [] : [[itemId, { quantity, receivedQty }] as const];
     });
-    const next = { ...others, ...Object.fromEntries(changed) };
+    save({ ...others, ...Object.fromEntries(changed) });
+  }
+  function save(next: TypedQuantities) {
     setTyped(next);
     deviceStorage.set(key, JSON.stringify(next));
+  }
+  /** Notes whether the server may have booked the typed quantities. */
+  function markSent(isSent: boolean) {
+    const entries = Object.entries(typed).map(([itemId, entry]) => [itemId, { ...entry, isSent }]);
+    save(Object.fromEntries(entries));
   }
   /** Replaces all typed quantities. */
   const keep = (next: ArrivedQuantities) => change(next, {});
@@ -70,5 +84,5 @@ export function useArrived({ id, items }: Purchase) {
   );
   const forget = () => deviceStorage.set(key, null);
 
-  return { arrived, seen, keep, setOne, forget };
+  return { arrived, seen, keep, setOne, markSent, forget };
 }
