@@ -18,7 +18,7 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
   const client = useQueryClient();
   /** Totals that this page received last. If the loaded totals differ, another user has counted. */
   const heard = useRef(summary);
-  const [counting] = useState(() =>
+  const [counting] = useState<Counting>(() =>
     createCounting(id, {
       lines: () => loadedLines(client, id),
       onSummary(answered) {
@@ -26,20 +26,17 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
         cacheSummary(client, id, answered);
       },
       onUnsure: () => refreshAfterWrite(client, changedBy.count),
-      onConflict: () => void refreshCount(client, id).catch(() => {}),
+      onConflict() {
+        void refreshCount(client, id).catch(() => {});
+        void followOthers(counting, id);
+      },
     }),
   );
 
   useEffect(() => {
     if (deepEqual(summary, heard.current)) return;
     heard.current = summary;
-    // Another user has counted, so the counted lines are loaded again. Errors are ignored, because the next change of
-    // the totals loads the lines again anyway.
-    const askedAt = performance.now();
-    void readCounted(id).then(
-      (read) => counting.follow(read, askedAt),
-      () => {},
-    );
+    void followOthers(counting, id);
   }, [counting, id, summary]);
 
   useEffect(() => {
@@ -70,4 +67,14 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
   }, [client, counting, id]);
 
   return counting;
+}
+
+/**
+ * Shows what other users have counted. Errors are ignored, because the next change of the totals loads the lines again
+ * anyway.
+ */
+async function followOthers(counting: Counting, id: string) {
+  const askedAt = performance.now();
+  const read = await readCounted(id).catch(() => null);
+  if (read) counting.follow(read, askedAt);
 }
