@@ -49,8 +49,9 @@ function PaymentForm({ open, entry: listed, onClose, onPaid }: PaymentFormProps)
   const isIncome = entry.type === 'income';
   const today = useToday();
   const [paidAt, setPaidAt] = useState(today);
-  const [method, setMethod] = useState(entry.paymentMethod);
-  const account = useAccountToPay(entry.accountId, method);
+  const [pickedMethod, setMethod] = useState<PaymentMethodType | null>();
+  const method = pickedMethod === undefined ? entry.paymentMethod : pickedMethod;
+  const account = useAccountToPay(entry, method);
   const { pay, unpay } = useEntryMutations();
   const hasChosen = paidAt !== today || method !== entry.paymentMethod || account.isPicked;
   const seen = useSeenValues(entry, hasChosen);
@@ -135,17 +136,27 @@ interface ChosenAccount {
   id: string;
   /** Reason for suggesting this account. Null: the user selected it, or there is no suggestion. */
   source: AccountSource | null;
+  /** Account and payment method of the entry for which this account was suggested. */
+  basis: string;
 }
 
-/** Suggests an account once the list of accounts has loaded. When the list reloads later, the selection stays. */
-function useAccountToPay(accountId: string | null, method: PaymentMethodType | null) {
+/**
+ * Suggests an account once the list of accounts has loaded. When the list reloads later, the selection stays. If the
+ * entry has changed meanwhile, it gets a new suggestion, unless the user has selected an account.
+ */
+function useAccountToPay(
+  { accountId, paymentMethod }: FinanceEntry,
+  method: PaymentMethodType | null,
+) {
+  const basis = `${accountId} ${paymentMethod}`;
   const list = useAccountList();
   const resolve = useAccountResolver();
   const [chosen, setChosen] = useState<ChosenAccount | null>(null);
-  if (!chosen && list.data) {
-    setChosen(resolve({ accountId, method }) ?? { id: '', source: null });
-  }
   const { id, source } = chosen ?? { id: accountId ?? '', source: null };
+  const isPicked = chosen !== null && id !== '' && source === null;
+  if (list.data && chosen?.basis !== basis && !isPicked) {
+    setChosen({ ...(resolve({ accountId, method }) ?? { id: '', source: null }), basis });
+  }
   const isReady = chosen !== null;
 
   return {
@@ -156,15 +167,15 @@ function useAccountToPay(accountId: string | null, method: PaymentMethodType | n
      * none is selected.
      */
     isReady,
-    isPicked: id !== '' && source === null,
+    isPicked,
     hint: id
       ? source && accountSourceHints[source]
       : isReady && 'Sem conta escolhida, vale a conta padrão.',
-    pick: (picked: string) => setChosen({ id: picked, source: null }),
+    pick: (picked: string) => setChosen({ id: picked, source: null, basis }),
     /** Selects the account of a newly chosen payment method, unless the entry has an account of its own. */
     follow(other: PaymentMethodType | null) {
       const found = source !== 'entry' && resolve({ method: other });
-      if (found) setChosen(found);
+      if (found) setChosen({ ...found, basis });
     },
   };
 }
