@@ -127,7 +127,10 @@ test('"Voltar" does not show the last sale to the next user', async ({ page, sho
   await shop.isKeptOnDevice();
   await page.reload();
   await expect(confirmation).toBeVisible();
+  // The page ignores clicks for half a second, in case of a double click on the payment screen.
+  await page.waitForTimeout(600);
   await page.getByRole('link', { name: 'Ver detalhes da venda' }).click();
+  await expect(page).toHaveURL(/\/pedidos\//);
   await signOut(page);
 
   await enter(page, manager.email);
