@@ -85,7 +85,9 @@ export const orders = new Collection('orders', {
   }),
   indexes: [
     ['companyId', 'number'],
-    ['companyId', 'similarText'],
+    // The number makes this index wider than the first one. Otherwise, SQLite would use it for counting orders, which
+    // takes longer because of its long texts.
+    ['companyId', 'similarText', 'number'],
     [
       'companyId',
       'status',
