@@ -275,7 +275,7 @@ function RegisterButton({ search }: { search: string }) {
   if (!mayManage) return null;
   return (
     <Button variant="outline" className="max-w-full" onClick={() => navigate(registration)}>
-      <span className="truncate">Cadastrar “{search}”</span>
+      <span className="truncate pr-0.5">Cadastrar “{search}”</span>
     </Button>
   );
 }
