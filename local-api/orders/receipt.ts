@@ -14,7 +14,9 @@ export function receiptOf(call: Call): ReceiptData {
   const isOver = order.status === 'canceled' || order.paymentStatus === 'refunded';
   const isUnknown = isLent(order) || awaitsFreight(order);
   const dueCents = isUnknown || isOver ? 0 : (order.dueCents ?? 0);
-  const payload = dueCents > 0 && pixPayload(call, dueCents, txidOf(order));
+  // The site wouldn't notice a payment to the store's own Pix key, and would cancel the order at its deadline.
+  const isAwaitedOnline = order.pendingCharge || (order.payOnline && order.status === 'open');
+  const payload = dueCents > 0 && !isAwaitedOnline && pixPayload(call, dueCents, txidOf(order));
   return {
     order,
     store: receiptStoreOf(store),

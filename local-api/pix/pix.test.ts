@@ -1,5 +1,6 @@
 import type { Order, PixCode, ReceiptData } from '@torvi/contracts';
 import { expect, test } from 'vitest';
+import { orders } from '../orders/orders.ts';
 import { testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
@@ -28,3 +29,22 @@ test('codes and receipts ask for what is due, once the store has a key', async (
   );
   expect((await call('GET /pix/qr?amountCents=0')).status).toBe(422);
 });
+
+const boleto = { method: 'boleto', expiresAt: null } as const;
+
+test.each([
+  { order: 'an open order', status: 'open', pendingCharge: null, hasCode: false },
+  { order: 'an order with a boleto', status: 'confirmed', pendingCharge: boleto, hasCode: false },
+  { order: 'a confirmed order', status: 'confirmed', pendingCharge: null, hasCode: true },
+] as const)(
+  "a receipt has no code for the store's own key while the site awaits the payment: $order",
+  async ({ status, pendingCharge, hasCode }) => {
+    const call = await shop.signedIn();
+    const items = [{ name: 'Ajuste', quantity: 1, unitPriceCents: 80_00 }];
+    const { id } = (await call<Order>('POST /orders', { complete: false, items })).body;
+    orders.change(shop.api.db, id, { payOnline: true, status, pendingCharge });
+    const receipt = (await call<ReceiptData>(`GET /orders/${id}/receipt`)).body;
+    expect(receipt.order.dueCents).toBe(80_00);
+    expect('pix' in receipt).toBe(hasCode);
+  },
+);
