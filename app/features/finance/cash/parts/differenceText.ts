@@ -22,6 +22,17 @@ export function closingDifferenceText(
 export const cashWhileClosedText = (cents: number, money: (cents: number) => string) =>
   `${cents < 0 ? 'Saída' : 'Entrada'} de ${money(Math.abs(cents))} em dinheiro com o caixa fechado.`;
 
+/**
+ * Explains why the drawer may not hold its opening amount. Undefined: no cash came in or went out after the last count.
+ */
+export function cashBeforeOpeningText(
+  { cashBeforeOpeningCents: cents }: CashSession,
+  money: (cents: number) => string,
+): string | undefined {
+  if (!cents) return undefined;
+  return `${cashWhileClosedText(cents, money)} O troco inicial repete a contagem anterior.`;
+}
+
 /** Returns the text colour for a difference: green for none, yellow for a surplus, red for missing cash. */
 export function differenceClass(cents: number): string {
   if (cents === 0) return 'text-success';

@@ -8,7 +8,7 @@ import {
 import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { closingDifferenceText } from '../parts/differenceText.ts';
+import { cashBeforeOpeningText, closingDifferenceText } from '../parts/differenceText.ts';
 import { soldCents } from '../parts/SalesByMethodList.tsx';
 
 /** Summary for printing: always black on white, and with all amounts even if privacy mode hides them on screen. */
@@ -17,9 +17,11 @@ export function CashSummary({ session }: { session: CashSession }) {
   const { status, totals, movements, notes, countedCashCents, differenceCents } = session;
   const at = (instant: string) => formatDateTime(instant, company.timezone);
   const expectedCents = session.expectedCashCents ?? totals.expectedCashCents;
-  const closingDifference = closingDifferenceText(session, (cents) =>
-    withNonBreakingSpaces(formatMoney(cents)),
-  );
+  const money = (cents: number) => withNonBreakingSpaces(formatMoney(cents));
+  const explanations = [
+    cashBeforeOpeningText(session, money),
+    closingDifferenceText(session, money),
+  ];
   return (
     <article
       data-theme="light"
@@ -59,7 +61,7 @@ export function CashSummary({ session }: { session: CashSession }) {
           <PrintLeaderRow strong label="Contado" value={formatMoney(countedCashCents)} />
         )}
         {differenceCents !== null && <DifferenceRow cents={differenceCents} />}
-        {closingDifference && <p>{closingDifference}</p>}
+        {explanations.map((text) => text && <p key={text}>{text}</p>)}
       </Block>
       {movements.length > 0 && (
         <Block title="MOVIMENTAÇÕES">
