@@ -64,9 +64,9 @@ function OrderItemRow({ item, order }: { item: OrderItem; order: Order }) {
           </span>
           {returnedQty > 0 && (
             <Badge tone="warning">
-              {isBack
-                ? `${formatQuantity(returnedQty, unit)} ${returnedQty === 1 ? 'devolvida' : 'devolvidas'}`
-                : returnedText(item)}
+              {order.isConditional && !isBack
+                ? returnedText(item)
+                : `${formatQuantity(returnedQty, unit)} ${returnedQty === 1 ? 'devolvida' : 'devolvidas'}`}
             </Badge>
           )}
         </div>
