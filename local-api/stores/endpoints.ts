@@ -1,11 +1,15 @@
 import {
   check,
+  formatStoreAddress,
   isSettingsSection,
+  isStoreAddress,
   isTimeZone,
+  maxRemarkLength,
   onboardingSchema,
   readSettings,
   settingsChanges,
   storeProfileChangeSchema,
+  truncate,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { putPicture } from '../media/endpoints.ts';
@@ -15,16 +19,17 @@ import { endpoint, uploadEndpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { changeStore, currentStore } from './currentStore.ts';
 import { paymentMethodsToSave } from './paymentMethods.ts';
-import { companyOf, stores } from './stores.ts';
+import { companyOf, type StoredStore, stores } from './stores.ts';
 
 const access = 'settings.manage';
 
 export const storeEndpoints = [
   endpoint('GET /company', {}, (call) => companyOf(currentStore(call))),
 
-  endpoint('PATCH /company', { access, body: storeProfileChangeSchema }, (call) =>
-    changeStore(call, call.body),
-  ),
+  endpoint('PATCH /company', { access, body: storeProfileChangeSchema }, (call) => {
+    const settings = settingsAfterMove(currentStore(call), call.body);
+    return changeStore(call, { ...call.body, settings });
+  }),
 
   // The old logo isn't deleted, because receipts that customers have received show it.
   uploadEndpoint('POST /company/logo', { access, read: readPicture }, (call) => {
@@ -80,3 +85,14 @@ export const storeEndpoints = [
     return changeStore(call, { settings, timezone });
   }),
 ];
+
+/** Returns the store's settings. If orders were picked up at its address, they now are at its new one. */
+function settingsAfterMove(store: StoredStore, changes: Parameters<typeof changeStore>[1]) {
+  const { settings } = store;
+  const { pickup } = readSettings(settings).delivery;
+  const address = formatStoreAddress({ ...store, ...changes });
+  const hasMoved = address !== formatStoreAddress(store);
+  if (!hasMoved || !isStoreAddress(pickup.address, store)) return settings;
+  const moved = { ...pickup, address: truncate(address ?? '', maxRemarkLength) };
+  return { ...settings, delivery: { ...settings.delivery, pickup: moved } };
+}

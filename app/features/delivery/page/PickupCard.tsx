@@ -1,6 +1,5 @@
-import { maxRemarkLength } from '@torvi/contracts';
+import { formatStoreAddress, maxRemarkLength } from '@torvi/contracts';
 import { Button, TextareaField } from '@torvi/ui';
-import { formatStoreAddress } from '#core/address/formatStoreAddress.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { SettingsCard } from '#core/settings/SettingsCard.tsx';
 import Storefront from '~icons/ph/storefront-fill';

@@ -7,6 +7,7 @@ import {
   formatDateTime,
   formatMoney,
   formatOrderNumber,
+  formatStoreAddress,
   goodsName,
   greeting,
   isLent,
@@ -20,7 +21,6 @@ import {
   remainingQty,
   storeNameWithNoun,
 } from '@torvi/contracts';
-import { formatStoreAddress } from '#core/address/formatStoreAddress.ts';
 import { keptSums } from './keptSums.ts';
 import {
   amountDue,

@@ -1,7 +1,7 @@
 import type { DeliveryAddress } from '../orders/delivery.ts';
-import { joined } from './text.ts';
+import { joined, slugify } from './text.ts';
 
-type Address = Partial<DeliveryAddress>;
+type Address = { [Field in keyof DeliveryAddress]?: DeliveryAddress[Field] | undefined };
 
 /** Formats an address without its unknown parts: "Rua das Flores, 12 - Centro - São Paulo/SP - CEP 01310-100". */
 export function formatAddress(address: Address | null | undefined): string {
@@ -22,4 +22,27 @@ export function addressLine(separator: string, address: Omit<Address, 'reference
     joined('/', [city, state]),
     zipCode && `CEP ${zipCode.replace(/^(\d{5})(\d{3})$/, '$1-$2')}`,
   ]);
+}
+
+/** Formats a store's address: "Rua A, 10 - Loja 2, Centro, Campinas/SP". Null: all its fields are empty. */
+export function formatStoreAddress(store: Address): string | null {
+  const { street, number, complement, district, city, state } = store;
+  const place = joined(' - ', [joined(', ', [street, number]), complement]);
+  return joined(', ', [place, district, joined('/', [city, state])]) || null;
+}
+
+/**
+ * Tells whether a text is a store's address, perhaps with other punctuation or without its last parts: "rua a 10, loja
+ * 2". False if the text says more than the address.
+ */
+export function isStoreAddress(text: string, store: Address): boolean {
+  const wordsOf = (address: string) => slugify(address, Infinity).split('-').filter(Boolean);
+  const words = new Set(wordsOf(text));
+  const known = new Set(wordsOf(addressLine(' ', store)));
+  const place = wordsOf(joined(' ', [store.street, store.number]));
+  return (
+    words.size > 0 &&
+    [...words].every((word) => known.has(word)) &&
+    place.every((word) => words.has(word))
+  );
 }
