@@ -18,7 +18,7 @@ import { endpoint } from '../server/endpoint.ts';
 import { Refusal, refuse } from '../server/refusal.ts';
 import { currentStore } from '../stores/currentStore.ts';
 import { accountOfBill } from './accounts.ts';
-import { deleteEntry } from './deleteEntry.ts';
+import { deleteEntry, entryFacts } from './deleteEntry.ts';
 import { entries, plainEntry, type StoredEntry } from './entries.ts';
 import { entryReader } from './entryRecord.ts';
 import { listEntries } from './listEntries.ts';
@@ -64,6 +64,7 @@ export const financeEntryEndpoints = [
       // The activity log lists a series under its first entry, but without "1 de 3".
       const [named] = saved;
       call.auditRecord = named && { ...named, installment: null };
+      call.auditFacts = named && entryFacts(named);
       return { entries: saved.map(entryReader(call.db, currentStore(call))) };
     },
   ),
