@@ -200,3 +200,65 @@ test('a return and a changed coupon are told in words and amounts', async () => 
     changes: { discountValue: { from: 'R$ 10,00', to: 'R$ 25,00' } },
   });
 });
+
+const fiado = (amountCents: number) => ({ method: 'store_credit', methodId: 'fiado', amountCents });
+const cash = (amountCents: number) => ({ method: 'cash', methodId: 'cash', amountCents });
+
+/** Sells two dresses for R$ 100,00 each, and returns a function that takes some of them back. */
+async function sellDresses(owner: Device, payments: readonly object[]) {
+  const { id: customerId } = (await owner<Customer>('POST /customers', { name: 'Eva' })).body;
+  const items = [{ name: 'Vestido', quantity: 2, unitPriceCents: 100_00 }];
+  const { id, ...order } = (await owner<Order>('POST /orders', { items, payments, customerId }))
+    .body;
+  const takeBack = (quantity: number, wish: object) =>
+    owner(`POST /orders/${id}/returns`, {
+      items: [{ orderItemId: order.items[0]?.id, quantity }],
+      ...wish,
+    });
+  return { id, takeBack };
+}
+
+test.each([
+  {
+    sale: 'on fiado',
+    payments: [fiado(200_00)],
+    wish: { refund: 'cash' },
+    told: { reversed: 'Fiado R$ 200,00' },
+  },
+  {
+    sale: 'partly on fiado',
+    payments: [cash(80_00), fiado(120_00)],
+    wish: { refund: 'cash' },
+    told: { reversed: 'Fiado R$ 120,00', amountCents: 80_00, refund: 'cash' },
+  },
+  {
+    sale: 'partly on fiado',
+    payments: [cash(80_00), fiado(120_00)],
+    wish: { refund: 'credit' },
+    told: { reversed: 'Fiado R$ 120,00', creditCents: 80_00 },
+  },
+  {
+    sale: 'in cash',
+    payments: [cash(200_00)],
+    wish: { refund: 'none', taken: [{ name: 'Saia', quantity: 1 }] },
+    told: { refund: 'none', taken: 'Saia' },
+  },
+])(
+  'of goods sold $sale that come back, the log only tells what moved ($wish.refund)',
+  async ({ payments, wish, told }) => {
+    const owner = await shop.signedIn();
+    const { takeBack } = await sellDresses(owner, payments);
+    await takeBack(2, wish);
+    const [returned] = await entriesFor(owner);
+    expect(returned?.metadata).toEqual({ ...told, returned: '2x Vestido' });
+  },
+);
+
+test('a canceled sale only reverses the fiado that was left after a return', async () => {
+  const owner = await shop.signedIn();
+  const { id, takeBack } = await sellDresses(owner, [fiado(200_00)]);
+  await takeBack(1, { refund: 'cash' });
+  await owner(`POST /orders/${id}/cancel`, { reason: 'Desistiu' });
+  const [canceled] = await entriesFor(owner);
+  expect(canceled?.metadata).toMatchObject({ reversed: 'Fiado R$ 100,00' });
+});

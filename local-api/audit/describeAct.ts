@@ -81,9 +81,7 @@ export function describeAct(
   const told: Record<string, unknown> = {};
   for (const [name, value] of sources.flatMap((source) => Object.entries(source ?? {}))) {
     const isKnown = name in told || (changes && name in changes);
-    // Beside the amount of a payment or refund, the order's total could be taken for a sum.
-    const isMisleading = name === 'totalCents' && 'amountCents' in told;
-    if (isKnown || isMisleading || value == null || value === '') continue;
+    if (isKnown || value == null || value === '') continue;
     told[name] = inWords(db, fields, name, value);
   }
   return { summary: nameOf(db, record), changes, metadata: told };

@@ -22,14 +22,16 @@ export function detailsPermissionOf(action: AuditAction): PermissionKey | null {
   return guarded.find(([beginning]) => action.startsWith(beginning))?.[1] ?? null;
 }
 
+type Can = (permission: PermissionKey) => boolean;
+
 /** Returns the details of an entry without those that only other members may see. */
-export function visibleDetails(
-  metadata: AuditEntry['metadata'],
-  can: (permission: PermissionKey) => boolean,
-): AuditEntry['metadata'] {
-  const visible = Object.entries(metadata ?? {}).filter(([name]) => {
+export function visibleDetails(metadata: AuditEntry['metadata'], can: Can): AuditEntry['metadata'] {
+  if (!metadata) return null;
+  // Beside a payment, a refund or returned pieces, the order's total could be taken for a sum that was paid.
+  const hidesTotal = 'amountCents' in metadata || 'returned' in metadata;
+  const visible = Object.entries(metadata).filter(([name]) => {
     const permission = entryOf(guardedDetails, name);
-    return !permission || can(permission);
+    return !(hidesTotal && name === 'totalCents') && (!permission || can(permission));
   });
-  return metadata && Object.fromEntries(visible);
+  return Object.fromEntries(visible);
 }

@@ -16,6 +16,7 @@ import { closeConditional } from './conditionals/closeConditional.ts';
 import { movedFacts } from './movedFacts.ts';
 import { orderRecord } from './orderRecord.ts';
 import { addPayments } from './payments/addPayments.ts';
+import { owedReader } from './payments/owedOnAccount.ts';
 import { txidOf } from './receipt.ts';
 import { requireOrderFromUrl } from './requireOrderFromUrl.ts';
 import { returnPieces } from './returns/returnPieces.ts';
@@ -64,7 +65,8 @@ export const orderActionEndpoints = [
 
 function recordAfter(call: Call<object>, act: (order: StoredOrder) => StoredOrder) {
   const before = requireOrderFromUrl(call);
+  const owedCents = owedReader(call.db)(before);
   const after = act(before);
-  call.auditFacts = movedFacts(before, after, call.body);
+  call.auditFacts = movedFacts(before, after, { ...call.body, owedCents });
   return orderRecord(call.db, after);
 }

@@ -1,4 +1,4 @@
-import { creditMethod, formatMoney, paymentMethodLabels, roundQty } from '@torvi/contracts';
+import { creditMethod, formatMoney, joined, paymentMethodLabels, roundQty } from '@torvi/contracts';
 import { itemsPreview } from './orderFacts.ts';
 import { sumOfPayments } from './payments/paymentState.ts';
 import type { StoredOrder, StoredPayment } from './StoredOrder.ts';
@@ -7,6 +7,8 @@ interface RefundChoice {
   /** How the customer gets back what she has paid too much. */
   refund?: string;
   keepAsCredit?: boolean;
+  /** What the customer owed for the order on her account before the change. */
+  owedCents: number;
 }
 
 /**
@@ -16,7 +18,7 @@ interface RefundChoice {
 export function movedFacts(
   before: StoredOrder,
   after: StoredOrder,
-  { refund, keepAsCredit }: RefundChoice,
+  { refund, keepAsCredit, owedCents }: RefundChoice,
 ): Record<string, unknown> {
   const formerItems = new Map(before.items.map((item) => [item.id, item]));
   const returned = after.items.flatMap((item) => {
@@ -30,28 +32,36 @@ export function movedFacts(
   const reversed = after.payments.filter(
     ({ id, canceledAt }) => canceledAt && formerPayments.get(id)?.canceledAt === null,
   );
-  const refundedCents = after.refundedCents - before.refundedCents;
+  const refundedCents = Math.max(0, after.refundedCents - before.refundedCents);
+  // A refund first reduces the customer's debt for the order. Only the rest is paid out or becomes credit.
+  const settledCents = Math.min(refundedCents, owedCents);
+  const fiado = before.payments.findLast(({ method }) => method === 'store_credit');
   const discountCents = after.discountCents - before.discountCents;
-  const movedCents = refundedCents > 0 ? refundedCents : sumOfPayments(received);
-  const hasReturnChoice = refundedCents > 0 || (returned.length > 0 && refund === 'none');
+  const movedCents = refundedCents > 0 ? refundedCents - settledCents : sumOfPayments(received);
+  const isCredit = keepAsCredit || refund === 'credit';
+  const isSwap = returned.length > 0 && refund === 'none';
   return {
-    amountCents: keepAsCredit ? null : movedCents || null,
-    creditCents: keepAsCredit ? movedCents || null : null,
+    amountCents: isCredit ? null : movedCents || null,
+    creditCents: isCredit ? movedCents || null : null,
     discountCents: discountCents > 0 ? discountCents : null,
-    refund: hasReturnChoice ? refund : null,
+    refund: isSwap || (refund === 'cash' && movedCents > 0) ? refund : null,
     returned: itemsPreview({ items: returned }),
     taken: itemsPreview({ items: taken }),
     paymentMethod: received.length === 1 ? received.map(nameOf).join() : paymentsPreview(received),
-    reversed: paymentsPreview(reversed),
+    reversed: joined(', ', [
+      settledCents > 0 && fiado && `${nameOf(fiado)} ${formatMoney(settledCents)}`,
+      paymentsPreview(reversed),
+    ]),
     depositCents: (after.depositCents ?? 0) - (before.depositCents ?? 0) || null,
   };
 }
 
-/** Returns payments as text: "Dinheiro R$ 30,00, Pix R$ 20,00". */
+/** Returns payments as text, without what was refunded earlier: "Dinheiro R$ 30,00, Pix R$ 20,00". */
 export function paymentsPreview(payments: readonly StoredPayment[]): string {
   const texts = payments.map((payment) => {
-    const { amountCents, keptCents = 0 } = payment;
-    return `${nameOf(payment)} ${formatMoney(amountCents - keptCents)}`;
+    const { method, amountCents, keptCents = 0, refundedCents = 0 } = payment;
+    const earlierCents = method === 'store_credit' ? refundedCents : keptCents;
+    return `${nameOf(payment)} ${formatMoney(amountCents - earlierCents)}`;
   });
   return texts.join(', ');
 }
