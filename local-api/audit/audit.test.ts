@@ -149,3 +149,25 @@ test('secrets stay out of the log, but not that they were changed', () => {
     key: { from: 'pix', to: 'p' },
   });
 });
+
+test('members who may not see costs read no changed costs, wherever they are', async () => {
+  const owner = await shop.signedIn();
+  const { id: companyId } = (await owner<Company>('GET /company')).body;
+  const small = { id: 'p', name: 'P', priceCents: 50_00 };
+  const prices = { priceCents: { from: 50_00, to: 60_00 } };
+  const changes = {
+    ...prices,
+    costCents: { from: 20_00, to: 25_00 },
+    variants: { from: [{ ...small, costCents: 20_00 }], to: [{ ...small, costCents: 25_00 }] },
+    stock: { from: { last: { unitCostCents: 1, quantity: 1 } }, to: { last: { quantity: 2 } } },
+  };
+  addEntry(shop.api.db, { companyId, actorType: 'system', action: 'product.updated', changes });
+  expect((await read(owner))[0]?.changes).toEqual(changes);
+  const reader = await shop.signedInWith(['audit.view']);
+  const [entry] = await read(reader, 'action=product.updated');
+  expect(entry).toMatchObject({ sealed: true });
+  expect(entry?.changes).toEqual({
+    ...prices,
+    stock: { from: { last: { quantity: 1 } }, to: { last: { quantity: 2 } } },
+  });
+});

@@ -9,7 +9,7 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { similarText } from '../database/similarText.ts';
 import { searchText } from '../database/where.ts';
-import { detailsPermissionOf, visibleDetails } from './detailsPermission.ts';
+import { detailsPermissionOf, visibleChanges, visibleDetails } from './detailsPermission.ts';
 import { severityOf } from './severityOf.ts';
 
 interface StoredEntry extends Omit<AuditEntry, 'sealed'> {
@@ -117,6 +117,7 @@ export function auditEntry(
   const isHidden = detailsPermission && !can(detailsPermission);
   return {
     ...entry,
+    changes: visibleChanges(entry.changes, can),
     metadata: visibleDetails(entry.metadata, can),
     ...(isHidden && { summary: null, changes: null, metadata: null }),
     // The importance of a closed drawer tells whether cash was missing.

@@ -1,4 +1,11 @@
-import { type AuditAction, type AuditEntry, entryOf, type PermissionKey } from '@torvi/contracts';
+import { isDeepStrictEqual } from 'node:util';
+import {
+  type AuditAction,
+  type AuditChanges,
+  type AuditEntry,
+  entryOf,
+  type PermissionKey,
+} from '@torvi/contracts';
 
 /** Actions whose records only some members may see, by the beginning of their names. */
 const guarded: readonly (readonly [string, PermissionKey])[] = [
@@ -34,4 +41,23 @@ export function visibleDetails(metadata: AuditEntry['metadata'], can: Can): Audi
     return !(hidesTotal && name === 'totalCents') && (!permission || can(permission));
   });
   return Object.fromEntries(visible);
+}
+
+/** Returns the changes of an entry, without those of costs if the member may not see costs. */
+export function visibleChanges(changes: AuditChanges | null, can: Can): AuditChanges | null {
+  if (!changes || can('products.view_cost')) return changes;
+  const visible = Object.entries(changes).flatMap(([name, change]) => {
+    const [from, to] = [withoutCosts(change.from), withoutCosts(change.to)];
+    return isCost(name) || isDeepStrictEqual(from, to) ? [] : [[name, { from, to }] as const];
+  });
+  return visible.length > 0 ? Object.fromEntries(visible) : null;
+}
+
+const isCost = (name: string) => /cost/i.test(name);
+
+function withoutCosts(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(withoutCosts);
+  if (typeof value !== 'object' || value === null) return value;
+  const fields = Object.entries(value).filter(([name]) => !isCost(name));
+  return Object.fromEntries(fields.map(([name, inner]) => [name, withoutCosts(inner)]));
 }
