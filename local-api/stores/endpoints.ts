@@ -86,7 +86,10 @@ export const storeEndpoints = [
   }),
 ];
 
-/** Returns the store's settings. If orders were picked up at its address, they now are at its new one. */
+/**
+ * Returns the store's settings after a change of its data. If its old address was also the one for picking up orders,
+ * the new one is too.
+ */
 function settingsAfterMove(store: StoredStore, changes: Parameters<typeof changeStore>[1]) {
   const { settings } = store;
   const { pickup } = readSettings(settings).delivery;
