@@ -9,8 +9,8 @@ import {
   type To,
 } from 'react-router';
 import { closeTopSheetOrMenu, isSheetOrMenuOpen } from '../browser/sheets.ts';
-import { keepInHistory } from '../form/interruptedWork.ts';
 import { isOwn, pageOwnerKey } from '../session/pageOwner.ts';
+import { keepInHistory } from './interruptedWork.ts';
 import { paths } from './paths.ts';
 
 /** Navigation to a URL of the app. */

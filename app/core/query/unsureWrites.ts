@@ -1,6 +1,6 @@
 import { toast } from '@torvi/ui';
 import { newLocalId } from '../browser/newLocalId.ts';
-import { interruptedWrite } from '../form/interruptedWork.ts';
+import { interruptedWrite } from '../navigation/interruptedWork.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 import { appName } from '../platform/settings.ts';
 import { isOwn, pageOwnerKey } from '../session/pageOwner.ts';

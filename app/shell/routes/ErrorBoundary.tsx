@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from 'react';
 import { type Location, useLocation } from 'react-router';
-import { dropFailedDraft } from '#core/form/interruptedWork.ts';
+import { dropFailedDraft } from '#core/navigation/interruptedWork.ts';
 import { RouteErrorPage } from './RouteErrorPage.tsx';
 
 interface ErrorBoundaryProps {

@@ -1,11 +1,11 @@
 import { isOwn, pageOwnerKey } from '../session/pageOwner.ts';
-import type { FormDraft } from './useForm.ts';
 
 interface InterruptedWork {
   path: string;
   /** User and store that the form belonged to. */
   owner: ReturnType<typeof pageOwnerKey>;
-  draft: FormDraft<object>;
+  /** Values of the form, as `usePageForm` saves them. */
+  draft: object;
   /** Key of the unanswered write that was sending the draft. Absent: the draft wasn't being sent. */
   write?: string | undefined;
 }
@@ -14,7 +14,7 @@ interface InterruptedWork {
  * Saves a draft in the tab's history entry, which remains when the browser closes the page and opens it again, and when
  * the user has to sign in again. Undefined: deletes the saved draft.
  */
-export function keepInHistory(path: string, draft?: FormDraft<object>, write?: string) {
+export function keepInHistory(path: string, draft?: object, write?: string) {
   // If the user has already gone to another page, the history entry belongs to that page, and must not be changed.
   if (location.pathname !== path) return;
   const { work, ...entry } = readEntry();
