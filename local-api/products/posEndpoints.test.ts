@@ -7,7 +7,7 @@ const listOf = async (call: Device) => (await call<PosProduct[]>('GET /products/
 const find = async (call: Device, code: string) =>
   (await call<CodeMatch>(`GET /products/lookup?code=${encodeURIComponent(code)}`)).body;
 
-test('the counter gets what is on sale, and a seller no costs', async () => {
+test('the counter gets what is on sale, without costs', async () => {
   const owner = await shop.signedIn();
   const plain = { name: 'Boné', priceCents: 50_00, costCents: 20_00 };
   const variants = [
@@ -22,19 +22,15 @@ test('the counter gets what is on sale, and a seller no costs', async () => {
   const list = await listOf(owner);
   expect(list.find(({ id }) => id === cap.id)).toMatchObject({
     promoPriceCents: null,
-    costCents: 20_00,
     optionNames: ['Aba'],
     variants: [
-      { name: 'P', values: ['P'], costCents: null, isActive: true },
-      { name: 'G', values: ['G'], costCents: 25_00, isActive: true },
+      { name: 'P', values: ['P'], isActive: true },
+      { name: 'G', values: ['G'], isActive: true },
     ],
   });
   expect(list.some(({ id }) => id === hidden.id)).toBe(false);
-
-  const seen = await listOf(await shop.signedIn('vendas@loja.example'));
-  const costs = seen.flatMap((product) => [product, ...product.variants]);
-  expect(new Set(costs.map(({ costCents }) => costCents))).toEqual(new Set([null]));
-  expect(seen).toHaveLength(list.length);
+  // Also true for the owner: the browser keeps this list after the owner has signed out.
+  expect(JSON.stringify(list)).not.toMatch(/costCents/i);
 });
 
 test('a code stands for a product before a variant', async () => {

@@ -30,12 +30,10 @@ export const posEndpoints = [
 const onSale = ({ storeId }: Call) => ({ companyId: storeId, isListed: true, isActive: true });
 
 /**
- * Returns a function that converts products for the counter. Devices store the whole list, so it contains costs only
- * for users who may see them.
+ * Returns a function that converts products for the counter. Without costs, because browsers keep the list in their
+ * cache, where the next user of the device could read it.
  */
-function posProductFor(call: Call): (product: StoredProduct) => PosProduct {
-  const seesCosts = call.can('products.view_cost');
-  const costOf = ({ costCents }: { costCents: number | null }) => (seesCosts ? costCents : null);
+function posProductFor({ db }: Call): (product: StoredProduct) => PosProduct {
   return (product) => ({
     id: product.id,
     name: product.name,
@@ -43,18 +41,16 @@ function posProductFor(call: Call): (product: StoredProduct) => PosProduct {
     barcode: product.barcode,
     priceCents: product.priceCents,
     promoPriceCents: promotionPriceCents(product),
-    costCents: costOf(product),
     unit: product.unit,
     categoryId: product.categoryId,
     isFeatured: product.isFeatured,
     manageStock: product.manageStock,
     stock: product.stock,
-    thumbUrl: thumbUrlOf(call.db, product.mediaIds),
+    thumbUrl: thumbUrlOf(db, product.mediaIds),
     optionNames: product.options.map(({ name }) => name),
-    variants: product.variants.map(({ options, minStock, ...variant }) => ({
+    variants: product.variants.map(({ options, minStock, costCents, ...variant }) => ({
       ...variant,
       values: product.options.flatMap(({ name }) => options[name] ?? []),
-      costCents: costOf(variant),
     })),
   });
 }

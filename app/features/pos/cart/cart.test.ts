@@ -12,7 +12,6 @@ const legging: PosProduct = {
   barcode: null,
   priceCents: 100_00,
   promoPriceCents: 80_00,
-  costCents: 40_00,
   unit: 'un',
   categoryId: null,
   isFeatured: false,
@@ -20,8 +19,8 @@ const legging: PosProduct = {
   stock: 9,
   thumbUrl: null,
   variants: [
-    { id: 'p', name: 'P', sku: null, barcode: null, priceCents: null, costCents: null, stock: 2 },
-    { id: 'gg', name: 'GG', sku: null, barcode: null, priceCents: 0, costCents: 45_00, stock: 1 },
+    { id: 'p', name: 'P', sku: null, barcode: null, priceCents: null, stock: 2 },
+    { id: 'gg', name: 'GG', sku: null, barcode: null, priceCents: 0, stock: 1 },
   ],
 };
 const coffee: PosProduct = {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { legging } from '../testing/counter.ts';
 import { reuseUnchangedProducts } from './reuseUnchangedProducts.ts';
 
-const size = { name: 'M', sku: null, barcode: null, priceCents: null, costCents: null, stock: 2 };
+const size = { name: 'M', sku: null, barcode: null, priceCents: null, stock: 2 };
 const shirt = { ...legging, id: 'shirt', variants: [{ ...size, id: 'm' }] };
 const pop = { ...legging, id: 'pop', optionNames: ['Sabores'] };
 

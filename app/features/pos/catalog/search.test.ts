@@ -10,7 +10,6 @@ function product(id: string, name: string, rest: Partial<PosProduct> = {}): PosP
     barcode: null,
     priceCents: 10_00,
     promoPriceCents: null,
-    costCents: null,
     unit: 'un',
     categoryId: null,
     isFeatured: false,
@@ -22,7 +21,7 @@ function product(id: string, name: string, rest: Partial<PosProduct> = {}): PosP
   };
 }
 
-const size = { name: 'M', priceCents: null, costCents: null, stock: 0 };
+const size = { name: 'M', priceCents: null, stock: 0 };
 const products = [
   product('basic', 'Camisa  Básica', { categoryId: 'tops', code: 'ABC-12', barcode: '789' }),
   product('polo', 'Camisa Polo Básica', {

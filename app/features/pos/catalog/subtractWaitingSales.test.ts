@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { legging } from '../testing/counter.ts';
 import { subtractWaitingSales } from './subtractWaitingSales.ts';
 
-const size = { name: 'M', sku: null, barcode: null, priceCents: null, costCents: null, stock: 1 };
+const size = { name: 'M', sku: null, barcode: null, priceCents: null, stock: 1 };
 const dress = { ...legging, id: 'dress', stock: 1 };
 const shirt = { ...legging, id: 'shirt', variants: [{ ...size, id: 'm' }] };
 

@@ -26,9 +26,7 @@ beforeEach(() => {
 
 const inTwoSizes = {
   ...legging,
-  variants: [
-    { id: 'm', name: 'Preta / M', sku: null, barcode: null, priceCents: null, costCents: null },
-  ].map((variant) => ({ ...variant, stock: 1 })),
+  variants: [{ id: 'm', name: 'Preta / M', sku: null, barcode: null, priceCents: null, stock: 1 }],
 };
 
 test('undoing the removal of the only line brings back the sale that it ended', () => {

@@ -27,7 +27,6 @@ function asPosProduct(product: Product): PosProduct {
     barcode: product.barcode,
     priceCents: product.priceCents,
     promoPriceCents: product.promoPriceCents,
-    costCents: product.costCents,
     unit: product.unit,
     categoryId: product.categoryId,
     isFeatured: product.isFeatured,

@@ -27,7 +27,6 @@ export const legging: PosProduct = {
   barcode: null,
   priceCents: 100_00,
   promoPriceCents: null,
-  costCents: null,
   unit: 'un',
   categoryId: null,
   isFeatured: false,
@@ -50,7 +49,6 @@ export function inOptions(optionNames: string[], stocks: Record<string, number>)
       sku: null,
       barcode: null,
       priceCents: null,
-      costCents: null,
       stock,
     }),
   );

@@ -11,8 +11,6 @@ export interface PosProduct {
   priceCents: number;
   /** Price during a promotion. Null: no promotion, or its price isn't lower than `priceCents`. */
   promoPriceCents: number | null;
-  /** Null: unknown, or the member may not see costs. */
-  costCents: number | null;
   unit: string;
   categoryId: string | null;
   isFeatured: boolean;
@@ -27,7 +25,8 @@ export interface PosProduct {
   variants: PosVariant[];
 }
 
-export interface PosVariant extends Omit<ProductVariant, 'options' | 'minStock' | 'isActive'> {
+export interface PosVariant
+  extends Omit<ProductVariant, 'options' | 'minStock' | 'costCents' | 'isActive'> {
   /** Value of each of the product's options, in the same order. */
   values?: string[];
   /** False: the variant can't be sold. Undefined means true. */
