@@ -30,7 +30,7 @@ const keptRecords = (page: Page) =>
     return keys.map(String);
   });
 
-/** Tells whether the browser has an answer of the server in its cache. */
+/** Tells whether the browser has the response for this path in its cache. */
 const isInBrowserCache = (page: Page, path: string) =>
   page.evaluate(
     (url) =>
@@ -38,7 +38,7 @@ const isInBrowserCache = (page: Page, path: string) =>
         ({ ok }) => ok,
         () => false,
       ),
-    `/api${path}`,
+    path,
   );
 
 async function openTabs(page: Page, shop: Shop, ...paths: [string, string]) {
@@ -50,15 +50,17 @@ async function openTabs(page: Page, shop: Shop, ...paths: [string, string]) {
   return otherTab;
 }
 
-test('after "Sair" in one of two tabs, the device has no records of the user', async ({
+test('after "Sair" in one of two tabs, the device has no records of the user, but still the photos', async ({
   page,
   shop,
 }) => {
   const otherTab = await openTabs(page, shop, '/clientes', '/produtos');
   await expect.poll(() => keptRecords(page)).toContain('tv.list.products.pos');
   await expect.poll(() => keptRecords(page)).toContain('tv.cache');
-  expect(await isInBrowserCache(page, '/products/pos')).toBe(true);
-  expect(await isInBrowserCache(page, '/auth/me')).toBe(false);
+  expect(await isInBrowserCache(page, '/api/products/pos')).toBe(true);
+  expect(await isInBrowserCache(page, '/api/auth/me')).toBe(false);
+  const photo = (await otherTab.locator('img[src^="/media/"]').first().getAttribute('src')) ?? '';
+  await expect.poll(() => isInBrowserCache(page, photo)).toBe(true);
 
   await signOut(page);
   for (const tab of [page, otherTab])
@@ -66,7 +68,8 @@ test('after "Sair" in one of two tabs, the device has no records of the user', a
   // Longer than the delay after which changed records are saved.
   await page.waitForTimeout(2_000);
   expect(await keptRecords(page)).toEqual([]);
-  expect(await isInBrowserCache(page, '/products/pos')).toBe(false);
+  expect(await isInBrowserCache(page, '/api/products/pos')).toBe(false);
+  expect(await isInBrowserCache(page, photo)).toBe(true);
 });
 
 test('after the server has ended a session, the device has no costs and no names of customers', async ({
@@ -85,12 +88,12 @@ test('after the server has ended a session, the device has no costs and no names
   await expect(page.getByRole('heading', { name: 'Rosa Lima' })).toBeVisible();
   const kept = () => page.evaluate(() => JSON.stringify(localStorage));
   expect(await kept()).toContain('Rosa Lima');
-  await expect.poll(() => isInBrowserCache(page, '/products/pos')).toBe(true);
+  await expect.poll(() => isInBrowserCache(page, '/api/products/pos')).toBe(true);
 
   for (const { id } of sessions.all(shop.api.db)) sessions.remove(shop.api.db, id);
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Entrar' })).toBeVisible();
-  expect(await isInBrowserCache(page, '/products/pos')).toBe(false);
+  await expect.poll(() => isInBrowserCache(page, '/api/products/pos')).toBe(false);
   // The sale that was begun stays for whoever works at this counter next.
   expect(await kept()).toContain('Bolsa de academia preta');
   expect(await kept()).not.toMatch(/Rosa Lima|costCents/);

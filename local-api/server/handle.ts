@@ -156,13 +156,9 @@ interface Outcome {
 
 function replyWith(c: ApiContext, context: ServerContext, { answer, newToken }: Outcome): Response {
   if (clientOf(c, context).type !== 'mobile') writeCookie(c, context, cookieName, newToken);
-  if (newToken === null) emptyBrowserCache(c);
   if (answer instanceof Reply) return answer.make(c, context);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
 }
-
-/** Deletes the last user's product list from the browser's cache, because it contains costs. */
-const emptyBrowserCache = (c: ApiContext) => c.header('clear-site-data', '"cache"');
 
 /**
  * Endpoints whose requests or responses contain secrets, for example for signing in, for invitations or for payment
@@ -308,9 +304,6 @@ function failed(c: ApiContext, failure: unknown): Response {
   const requestId = crypto.randomUUID();
   if (failure instanceof Refusal) {
     const { code, message, details, status } = failure;
-    // The session has ended without a sign-out in this browser. The cookie stays, because a late response would otherwise
-    // delete the cookie of a new session.
-    if (code === 'UNAUTHENTICATED' && getCookie(c, cookieName)) emptyBrowserCache(c);
     return c.json({ error: { code, message, ...(details && { details }), requestId } }, status);
   }
   console.error(requestId, failure);

@@ -233,8 +233,8 @@ function addRoutes(app: App, context: ServerContext, options: LocalApiOptions) {
   }
   // Long lists are compressed for phones with slow connections.
   app.use('/api/*', compress({ threshold: 10_000 }));
-  // Browsers keep no answers with customers, debts or costs, because the next user of the device could read them. Only
-  // answers with an ETag are kept, until the user signs out.
+  // Browsers keep no answers with customers, debts or costs, because the next user of the device could read them. The
+  // counter's product list has none of these. Only this list has an ETag, and is kept.
   app.use('/api/*', async (c, next) => {
     await next();
     if (!c.res.headers.has('etag')) c.res.headers.set('cache-control', 'no-store');

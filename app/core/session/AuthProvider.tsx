@@ -2,6 +2,7 @@ import { notifyManager, type QueryClient, useQuery, useQueryClient } from '@tans
 import type { AuthAnswer, Company, Membership, SessionRecord, SignupInput } from '@torvi/contracts';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { api, authEvents } from '../api/client.ts';
+import { apiUrl } from '../api/url.ts';
 import { leaveWithoutAsking } from '../navigation/appHistory.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
@@ -79,7 +80,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (!hasEnded) return;
     deviceStorage.set(recentsKey, null);
-    Promise.all([forgetSavedCache(), forgetKeptLists()]).catch(() => {});
+    // Removes the product list from the browser's cache, because an older version of the app has left costs there.
+    const forgetProducts = fetch(apiUrl('/products/pos'), { cache: 'reload' });
+    Promise.all([forgetSavedCache(), forgetKeptLists(), forgetProducts]).catch(() => {});
   }, [hasEnded]);
 
   const context = {

@@ -7,7 +7,6 @@ import { deviceStorage } from '../platform/deviceStorage.ts';
  * the server can remove it. The device treats the user as signed out until a repeated sign-out succeeds.
  */
 const key = 'tv.signout';
-const options = { silent: true, maxSilenceMs: 5_000 };
 
 export const signOutOwed = {
   isSet: () => deviceStorage.get(key) !== null,
@@ -35,18 +34,11 @@ export async function settleSignOut(): Promise<void> {
 
 async function endSession(): Promise<boolean> {
   try {
-    await api.post('/auth/logout', undefined, { ...options, once: true });
+    await api.post('/auth/logout', undefined, { silent: true, maxSilenceMs: 5_000, once: true });
   } catch (error) {
-    if (!isUnauthenticated(error) && !(await isSessionOver())) return false;
+    const isSignedOut = error instanceof ApiError && error.status === 401;
+    if (!isSignedOut) return false;
   }
   signOutOwed.clear();
   return true;
 }
-
-/**
- * Asks the server whether it has ended the session. The answer to a sign-out may come too late, because the browser
- * empties its cache first. With thousands of product photos, this takes several seconds on a phone.
- */
-const isSessionOver = () => api.get('/auth/me', {}, options).then(() => false, isUnauthenticated);
-
-const isUnauthenticated = (error: unknown) => error instanceof ApiError && error.status === 401;
