@@ -1,6 +1,12 @@
 import type { PersistStorage } from 'zustand/middleware';
 
 /**
+ * Beginning of the storage keys for what only the signed-in user may see, such as names of customers. All of them are
+ * deleted when the session ends.
+ */
+export const userPrefix = 'tv.user.';
+
+/**
  * Access to local storage that never throws. If the browser blocks local storage, reading returns nothing and writing
  * has no effect.
  */

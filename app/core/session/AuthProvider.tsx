@@ -4,9 +4,9 @@ import { createContext, type ReactNode, useContext, useEffect, useState } from '
 import { api, authEvents } from '../api/client.ts';
 import { apiUrl } from '../api/url.ts';
 import { leaveWithoutAsking } from '../navigation/appHistory.ts';
-import { deviceStorage } from '../platform/deviceStorage.ts';
+import { deviceStorage, userPrefix } from '../platform/deviceStorage.ts';
 import { forgetSavedCache } from '../query/savedCache.ts';
-import { meKey, recentsKey, tryClaimPage } from './pageOwner.ts';
+import { meKey, tryClaimPage } from './pageOwner.ts';
 import { closeSession, dropAllButMe, meQuery, openSession, switchStore } from './sessionCache.ts';
 import { settleSignOut, signOutOnServer, signOutOwed } from './signOutOwed.ts';
 import { forgetKeptLists } from './withDeviceCache.ts';
@@ -79,7 +79,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const hasEnded = data === null;
   useEffect(() => {
     if (!hasEnded) return;
-    deviceStorage.set(recentsKey, null);
+    // An older version of the app has saved names of customers under the second key.
+    for (const key of [...deviceStorage.keys(userPrefix), 'tv.palette.recentes'])
+      deviceStorage.set(key, null);
     // Removes the product list from the browser's cache, because an older version of the app has left costs there.
     const forgetProducts = fetch(apiUrl('/products/pos'), { cache: 'reload' });
     Promise.all([forgetSavedCache(), forgetKeptLists(), forgetProducts]).catch(() => {});

@@ -39,10 +39,4 @@ export const pageOwnerKey = () => nameOf(owner);
 export const isOwn = (kept: { owner?: unknown } | null | undefined): boolean =>
   Boolean(kept?.owner) && kept?.owner === pageOwnerKey();
 
-/**
- * Storage key of the records that the user has opened from the search. Deleted when the session ends, because their
- * labels are names of customers.
- */
-export const recentsKey = 'tv.palette.recentes';
-
 const nameOf = (me: SessionRecord | null | undefined) => me && `${me.user.id} ${me.company?.id}`;

@@ -1,37 +1,40 @@
 // @vitest-environment happy-dom
+
+import { act, renderHook } from '@testing-library/react';
 import { rolePresets, type SessionRecord } from '@torvi/contracts';
+import { MemoryRouter } from 'react-router';
 import { expect, test } from 'vitest';
+import { deviceStorage, userPrefix } from '#core/platform/deviceStorage.ts';
 import { resetPageOwner, tryClaimPage } from '#core/session/pageOwner.ts';
-import { ownRecents, type PaletteRecent, usePaletteRecents } from './paletteRecents.ts';
+import { type PaletteRecent, usePaletteRecents } from './usePaletteRecents.ts';
 import { mayOpen } from './useRecentItems.tsx';
 
-function product(id: string): PaletteRecent {
-  return {
-    id: `product:${id}`,
-    kind: 'product',
-    label: id,
-    hint: 'Produto',
-    to: `/produtos/${id}`,
-  };
-}
-
-/** Simulates a new page of this user. */
-function openPage(user: string) {
+/** Simulates a new page of this user, who opens the given records there. Returns the names of the recent ones. */
+function openPage(user: string, names = '', kind: PaletteRecent['kind'] = 'product') {
   resetPageOwner();
   tryClaimPage({ user: { id: user }, company: { id: 'praia' } } as SessionRecord);
+  const { result, unmount } = renderHook(usePaletteRecents, { wrapper: MemoryRouter });
+  for (const name of names) {
+    act(() => result.current.open({ id: kind + name, kind, label: name, hint: '', to: '/' }));
+  }
+  unmount();
+  return result.current.recents.map(({ label }) => label).join('');
 }
 
 test('each user finds the last six destinations, none of them twice, and none of a colleague', () => {
-  const { push } = usePaletteRecents.getState();
-  const labels = () => ownRecents(usePaletteRecents.getState()).map(({ label }) => label);
-  openPage('ana');
-  for (const id of ['a', 'b', 'c', 'd', 'a', 'e', 'f', 'g']) push(product(id));
-  openPage('bia');
-  expect(labels()).toEqual([]);
-  push(product('z'));
-  expect(labels()).toEqual(['z']);
-  openPage('ana');
-  expect(labels().join('')).toBe('gfeadc');
+  expect(openPage('ana', 'abcdaefg')).toBe('gfeadc');
+  expect(openPage('bia')).toBe('');
+  expect(openPage('bia', 'z')).toBe('z');
+  expect(openPage('ana')).toBe('gfeadc');
+});
+
+test('after a sign-out, the recent products are still there, but no customers and orders', () => {
+  openPage('eva', 'ab');
+  openPage('eva', 'R', 'customer');
+  openPage('eva', 'O', 'order');
+  expect(openPage('eva', 'c')).toBe('cORba');
+  for (const key of deviceStorage.keys(userPrefix)) deviceStorage.set(key, null);
+  expect(openPage('eva')).toBe('cba');
 });
 
 test.each([

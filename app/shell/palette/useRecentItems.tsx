@@ -6,13 +6,11 @@ import { NAV_EXTRAS } from '#core/navigation/navExtras.ts';
 import { isVisible } from '#core/navigation/useNavSections.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { navIconForPath, PALETTE_KIND_ICONS } from './paletteIcons.ts';
-import { ownRecents, type PaletteRecent, usePaletteRecents } from './paletteRecents.ts';
-import { useOpenRecent } from './useOpenRecent.ts';
+import { type PaletteRecent, usePaletteRecents } from './usePaletteRecents.ts';
 
 export function useRecentItems(): CommandItem[] {
   const { permissions } = useMe().membership;
-  const recents = usePaletteRecents(ownRecents);
-  const open = useOpenRecent();
+  const { recents, open } = usePaletteRecents();
   return useMemo(
     () =>
       recents

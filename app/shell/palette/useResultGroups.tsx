@@ -13,8 +13,7 @@ import { useMemo } from 'react';
 import { type MoneyFormatter, useMoney } from '#core/money/useMoney.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { PALETTE_KIND_ICONS } from './paletteIcons.ts';
-import type { PaletteRecent } from './paletteRecents.ts';
-import { useOpenRecent } from './useOpenRecent.ts';
+import { type PaletteRecent, usePaletteRecents } from './usePaletteRecents.ts';
 import type { Found, usePaletteSearch } from './usePaletteSearch.ts';
 
 type Open = (recent: PaletteRecent) => void;
@@ -25,7 +24,7 @@ export function useResultGroups({
   orders,
 }: ReturnType<typeof usePaletteSearch>): CommandGroup[] {
   const money = useMoney();
-  const open = useOpenRecent();
+  const { open } = usePaletteRecents();
   return useMemo(
     () => [
       { heading: 'Produtos', items: products ? productItems(products, money, open) : [] },

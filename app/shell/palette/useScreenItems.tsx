@@ -4,13 +4,13 @@ import { NAV_EXTRAS } from '#core/navigation/navExtras.ts';
 import { isVisible, useNavSections } from '#core/navigation/useNavSections.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { navIconForPath } from './paletteIcons.ts';
-import { useOpenRecent } from './useOpenRecent.ts';
+import { usePaletteRecents } from './usePaletteRecents.ts';
 
 /** Returns all screens that the user may open, as entries for the palette. */
 export function useScreenItems(): CommandItem[] {
   const { permissions } = useMe().membership;
   const sections = useNavSections();
-  const open = useOpenRecent();
+  const { open } = usePaletteRecents();
 
   return useMemo(() => {
     const items = sections.flatMap((section) =>
