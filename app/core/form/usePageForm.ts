@@ -1,17 +1,12 @@
-import { useQueryClient } from '@tanstack/react-query';
-import { toast } from '@torvi/ui';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useLocation } from 'react-router';
-import { deepEqual } from '../browser/deepEqual.ts';
-import { isPageHidden } from '../browser/pageVisibility.ts';
-import { addNavigationBlocker, isBlockerActive } from '../navigation/appHistory.ts';
-import { findInterrupted, keepInHistory } from '../navigation/interruptedWork.ts';
-import { forgetWrite, latestWrite } from '../query/unsureWrites.ts';
-import { isSignedOut } from '../session/pageOwner.ts';
+import { findInterrupted } from '../navigation/interruptedWork.ts';
+import { forgetWrite } from '../query/unsureWrites.ts';
+import { asStored } from './asStored.ts';
 import { changesOf } from './changesOf.ts';
-import { restoredToast, tellRestored } from './tellRestored.ts';
+import { useConflictWarning } from './useConflictWarning.ts';
 import { type FormDraft, type FormOptions, useForm } from './useForm.ts';
-import { hasUnsavedWork, isWorkBeingSent, unsavedWorkEvents } from './useUnsavedWork.ts';
+import { useKeptDraft } from './useKeptDraft.ts';
 
 interface PageFormOptions<Values> extends FormOptions<Values> {
   /**
@@ -44,17 +39,8 @@ export function usePageForm<Values extends object>(
     ...options
   }: PageFormOptions<Values>,
 ) {
-  const client = useQueryClient();
   const { pathname } = useLocation();
-  const [{ path, draft }] = useState(() => ({ path: pathname, draft: findDraft() }));
-  const form = useForm(() => draft?.values ?? start(), check, {
-    ...options,
-    saved: () => draft?.saved ?? saved(),
-  });
-
-  function storedContent(values: Values) {
-    return asStored(contentOf(values));
-  }
+  const storedContent = (values: Values) => asStored(contentOf(values));
 
   /** Returns the draft to restore. Undefined: there is none, or the server has saved it after all. */
   function findDraft(): FormDraft<Values> | undefined {
@@ -74,95 +60,12 @@ export function usePageForm<Values extends object>(
     return isSaved ? undefined : revive({ values: mine, saved: before });
   }
 
-  // This blocker never stops the user from leaving. `leaveWithoutAsking` removes all navigation blockers. If this one
-  // is gone, the draft is no longer needed.
-  const [hold] = useState(() => () => undefined);
-  const write = useRef<string>(undefined);
-  /** Keeps the draft while the page is hidden: browsers may close hidden pages without asking. */
-  const keepWhileHidden = useEffectEvent(() => {
-    const isBeingSent = isStored && isWorkBeingSent();
-    // This function also runs when the sending begins. The latest write is then the one that sends this form.
-    write.current = isBeingSent ? (write.current ?? latestWrite()) : undefined;
-    const isUnsaved = hasUnsavedWork() || isBeingSent;
-    const isAtRisk = isPageHidden() && isBlockerActive(hold) && isUnsaved && form.hasChanges();
-    keepInHistory(path, isAtRisk ? form.get() : undefined, write.current);
+  const [draft] = useState(findDraft);
+  const form = useForm(() => draft?.values ?? start(), check, {
+    ...options,
+    saved: () => draft?.saved ?? saved(),
   });
-  const keepForSignIn = useEffectEvent(() => {
-    if (isSignedOut(client) && form.hasChanges()) keepInHistory(path, form.get());
-  });
-  useEffect(() => {
-    const release = addNavigationBlocker(hold);
-    const keep = () => keepWhileHidden();
-    keep();
-    document.addEventListener('visibilitychange', keep);
-    unsavedWorkEvents.addEventListener('change', keep);
-    return () => {
-      document.removeEventListener('visibilitychange', keep);
-      unsavedWorkEvents.removeEventListener('change', keep);
-      keepInHistory(path);
-      if (release()) keepForSignIn();
-    };
-  }, [path, hold]);
-  // Values may also change while the page is hidden, for example when the upload of a photo ends.
-  const { values } = form;
-  useEffect(() => {
-    if (values && isPageHidden()) keepWhileHidden();
-  }, [values]);
-
-  const compared = useRef(form.saved);
-  const isRestored = useRef(draft !== undefined);
-  /** Tells the user that work was restored, and which fields somebody else has changed too. */
-  const tellConflicts = useEffectEvent(async () => {
-    const { values: mine, saved: now } = form.get();
-    const before = compared.current;
-    compared.current = now;
-    const isBack = isRestored.current;
-    isRestored.current = false;
-    if (!form.hasChanges()) return toast.dismiss(restoredToast);
-    // While the changes are being sent, it is too late to check them.
-    if (!isBack && !hasUnsavedWork()) return;
-    // The draft was restored beside an older record from the device. The new one shows that it was saved after all.
-    if (draft && deepEqual(asStored(mine), asStored(now))) {
-      form.restart(now);
-      return toast.dismiss(restoredToast);
-    }
-
-    const fields = contestedFields(storedContent(mine), storedContent(before), storedContent(now));
-    if (fields.length === 0) return isBack && tellRestored();
-    const { formFieldLabel } = await import('./fieldLabels.ts');
-    if (!isBlockerActive(hold)) return;
-    const names = fields.map(formFieldLabel).join(', ');
-    const warning = `Outra pessoa também mudou: ${names}. Confira antes de salvar.`;
-    if (isBack) tellRestored(warning);
-    else toast.warning(warning, { id: restoredToast, duration: Number.POSITIVE_INFINITY });
-  });
-  const latest = form.saved;
-  useEffect(() => {
-    // Delayed until the page has merged what others have saved meanwhile.
-    if (latest) queueMicrotask(tellConflicts);
-  }, [latest]);
-  useEffect(() => () => toast.dismiss(restoredToast), []);
-
+  useKeptDraft(form, isStored);
+  useConflictWarning(form, storedContent, draft !== undefined);
   return form;
-}
-
-/** Returns the fields that both the user and somebody else have changed, to different values. */
-function contestedFields(mine: object, before: object, now: object): string[] {
-  // Compared in both directions, because either of them may lack a field, such as the variants of a simple product.
-  const theirs = { ...changesOf(before, now), ...changesOf(now, before) };
-  const different = changesOf(mine, now);
-  return Object.keys(changesOf(mine, before)).filter((name) => name in theirs && name in different);
-}
-
-/** Changes all texts as the server does: removes the spaces around them, and saves e-mail addresses in lower case. */
-const asStored = (content: object): object =>
-  JSON.parse(
-    JSON.stringify(content, (_name, value) =>
-      typeof value === 'string' ? storedText(value) : value,
-    ),
-  );
-
-function storedText(typed: string) {
-  const text = typed.trim();
-  return /^\S+@\S+$/.test(text) ? text.toLowerCase() : text;
 }
