@@ -1,3 +1,4 @@
+import { saveFile } from '../browser/saveFile.ts';
 import { noConnection } from './errors.ts';
 import { commonRequestHeaders } from './headers.ts';
 import { sendRequest } from './sendRequest.ts';
@@ -21,16 +22,6 @@ export async function download(
     { otherwise: 'Não foi possível gerar o arquivo.' },
   );
   saveFile(file, name ?? fallbackName);
-}
-
-export function saveFile(data: Blob, name: string) {
-  const link = document.createElement('a');
-  link.href = URL.createObjectURL(data);
-  link.download = name;
-  document.body.append(link);
-  link.click();
-  link.remove();
-  setTimeout(() => URL.revokeObjectURL(link.href), 5_000);
 }
 
 function fileNameFrom(headers: Headers): string | undefined {

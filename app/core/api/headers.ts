@@ -1,7 +1,7 @@
 import { serverSupportHeader, storeHeader } from '@torvi/contracts';
+import { pageStoreId } from '../platform/pageOwner.ts';
 import { clientType } from '../platform/shells.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
-import { pageStoreId } from '../session/pageOwner.ts';
 
 let heedsOurs = false;
 

@@ -9,7 +9,7 @@ import {
 import { abortLeaveSignals, connectToastOutlet } from '@torvi/ui';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { steadyNow } from '../browser/steadyNow.ts';
-import { tryClaimPage } from '../session/pageOwner.ts';
+import { tryClaimPage } from '../platform/pageOwner.ts';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
 import { isFromRetry } from './untilAnswered.ts';

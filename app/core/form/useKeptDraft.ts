@@ -4,8 +4,8 @@ import { useLocation } from 'react-router';
 import { isPageHidden } from '../browser/pageVisibility.ts';
 import { addNavigationBlocker, isBlockerActive } from '../navigation/appHistory.ts';
 import { keepInHistory } from '../navigation/interruptedWork.ts';
+import { isSignedOut } from '../platform/pageOwner.ts';
 import { latestWrite } from '../query/unsureWrites.ts';
-import { isSignedOut } from '../session/pageOwner.ts';
 import type { Form } from './useForm.ts';
 import { hasUnsavedWork, isWorkBeingSent, unsavedWorkEvents } from './useUnsavedWork.ts';
 

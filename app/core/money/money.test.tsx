@@ -3,7 +3,7 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, render, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { meKey } from '../session/pageOwner.ts';
+import { meKey } from '../platform/pageOwner.ts';
 import { Money } from './Money.tsx';
 import { maskAmounts } from './maskAmounts.ts';
 import { useHideValuesByDefault } from './useHideValuesByDefault.ts';

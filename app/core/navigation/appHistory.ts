@@ -9,7 +9,7 @@ import {
   type To,
 } from 'react-router';
 import { closeTopSheetOrMenu, isSheetOrMenuOpen } from '../browser/sheets.ts';
-import { isOwn, pageOwnerKey } from '../session/pageOwner.ts';
+import { isOwn, pageOwnerKey } from '../platform/pageOwner.ts';
 import { keepInHistory } from './interruptedWork.ts';
 import { paths } from './paths.ts';
 

@@ -1,4 +1,4 @@
-import { isOwn, pageOwnerKey } from '../session/pageOwner.ts';
+import { isOwn, pageOwnerKey } from '../platform/pageOwner.ts';
 
 interface InterruptedWork {
   path: string;

@@ -2,7 +2,7 @@
 import { rolePresets } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { findActiveNavItem, isTopLevelPath } from './activeNavItem.ts';
-import { visibleSections } from './useNavSections.ts';
+import { visibleSections } from './visibleSections.ts';
 
 test.each([
   ['/pedidos/cobrancas', 'cobrancas'],

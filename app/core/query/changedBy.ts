@@ -5,8 +5,8 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { isRefusal } from '../api/errors.ts';
+import { ReauthCanceled } from '../api/ReauthCanceled.ts';
 import { isChangedMeanwhile } from '../api/seenValues.ts';
-import { ReauthCanceled } from '../session/ReauthCanceled.ts';
 
 /** First element of the query keys under which an area's records are cached. */
 export type CacheArea =

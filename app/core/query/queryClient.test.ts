@@ -5,7 +5,7 @@ import { connectToastOutlet } from '@torvi/ui';
 import { createElement } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { ApiError, takeErrorMessage } from '../api/errors.ts';
-import { ReauthCanceled } from '../session/ReauthCanceled.ts';
+import { ReauthCanceled } from '../api/ReauthCanceled.ts';
 import { createQueryClient } from './queryClient.ts';
 
 const refusal = () => new ApiError(409, { message: 'Já aplicado' });

@@ -8,10 +8,10 @@ import {
 } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
 import { ApiError, shownOnScreen, takeErrorMessage, UnknownOutcome } from '../api/errors.ts';
+import { ReauthCanceled } from '../api/ReauthCanceled.ts';
 import { isChangedMeanwhile } from '../api/seenValues.ts';
 import { isFromRetry } from '../api/untilAnswered.ts';
-import { resetPageOwner } from '../session/pageOwner.ts';
-import { ReauthCanceled } from '../session/ReauthCanceled.ts';
+import { resetPageOwner } from '../platform/pageOwner.ts';
 import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
 import { noteWrite, settleWrite } from './unsureWrites.ts';
 

@@ -2,7 +2,7 @@ import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { del, get, set } from 'idb-keyval';
 import { runAfterDelayOrOnHide } from '../browser/pageVisibility.ts';
 import { withTimeout } from '../browser/withTimeout.ts';
-import { isSignedOut } from '../session/pageOwner.ts';
+import { isSignedOut } from '../platform/pageOwner.ts';
 import { cacheVersion, keptOnDevice } from './queryClient.ts';
 
 const hour = 60 * 60 * 1000;

@@ -2,7 +2,7 @@
 import { MutationObserver } from '@tanstack/react-query';
 import type { SessionRecord } from '@torvi/contracts';
 import { expect, test, vi } from 'vitest';
-import { tryClaimPage } from '../session/pageOwner.ts';
+import { tryClaimPage } from '../platform/pageOwner.ts';
 import { changedBy } from './changedBy.ts';
 import { createQueryClient } from './queryClient.ts';
 

@@ -2,8 +2,8 @@ import { toast } from '@torvi/ui';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { interruptedWrite } from '../navigation/interruptedWork.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
+import { isOwn, pageOwnerKey } from '../platform/pageOwner.ts';
 import { appName } from '../platform/settings.ts';
-import { isOwn, pageOwnerKey } from '../session/pageOwner.ts';
 
 /**
  * Write that the server hasn't answered. Kept on the device until the answer arrives, or until the user has closed the

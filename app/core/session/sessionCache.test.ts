@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import type { SessionRecord } from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { meKey } from '../platform/pageOwner.ts';
 import { createQueryClient } from '../query/queryClient.ts';
-import { meKey } from './pageOwner.ts';
 import { reloadPageAfterWrites } from './reloadPageAfterWrites.ts';
 import { closeSession, fetchMe, meQuery, openSession } from './sessionCache.ts';
 

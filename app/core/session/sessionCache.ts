@@ -8,9 +8,9 @@ import { isFromRetry } from '../api/untilAnswered.ts';
 import { hasUnsavedWork } from '../form/useUnsavedWork.ts';
 import { paths } from '../navigation/paths.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
+import { meKey, pageStoreId, tryClaimPage } from '../platform/pageOwner.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 import { keptOnDevice } from '../query/queryClient.ts';
-import { meKey, pageStoreId, tryClaimPage } from './pageOwner.ts';
 import { reloadPageAfterWrites } from './reloadPageAfterWrites.ts';
 import { signOutOnServer, signOutOwed } from './signOutOwed.ts';
 

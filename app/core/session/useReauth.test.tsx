@@ -4,9 +4,9 @@ import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiError } from '../api/errors.ts';
+import { ReauthCanceled } from '../api/ReauthCanceled.ts';
 import { createQueryClient } from '../query/queryClient.ts';
 import { AuthProvider, useAuth } from './AuthProvider.tsx';
-import { ReauthCanceled } from './ReauthCanceled.ts';
 import { type Confirmed, useReauth } from './useReauth.tsx';
 
 const owner = { user: { id: 'ana', name: 'Helena' }, company: null };

@@ -1,6 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { ApiError } from '../api/errors.ts';
-import { ReauthCanceled } from './ReauthCanceled.ts';
+import { ReauthCanceled } from '../api/ReauthCanceled.ts';
 import { ReauthDialog } from './ReauthDialog.tsx';
 
 /**

@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import type { SessionRecord } from '@torvi/contracts';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { meKey, tryClaimPage } from '../platform/pageOwner.ts';
 import { createQueryClient } from '../query/queryClient.ts';
-import { meKey, tryClaimPage } from './pageOwner.ts';
 import { closeSession, dropAllButMe } from './sessionCache.ts';
 import { firstRowsOf, forgetKeptLists, withDeviceCache } from './withDeviceCache.ts';
 

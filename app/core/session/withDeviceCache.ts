@@ -4,8 +4,8 @@ import { isPageHidden, runAfterDelayOrOnHide } from '../browser/pageVisibility.t
 import { painted } from '../browser/painted.ts';
 import { msUntilTypingPause } from '../browser/typing.ts';
 import { withTimeout } from '../browser/withTimeout.ts';
+import { isOwn, isSignedOut, pageOwnerKey } from '../platform/pageOwner.ts';
 import { cacheVersion, keptOnDevice } from '../query/queryClient.ts';
-import { isOwn, isSignedOut, pageOwnerKey } from './pageOwner.ts';
 
 interface SavedList {
   /** User and store that the list belongs to. Another tab may have signed in to another store. */

@@ -6,8 +6,8 @@ import type { ReactNode } from 'react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ApiError } from '#core/api/errors.ts';
+import { meKey } from '#core/platform/pageOwner.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
-import { meKey } from '#core/session/pageOwner.ts';
 import { useSettingsSection } from './useSettingsSection.ts';
 
 const api = vi.hoisted(() => {

@@ -3,10 +3,10 @@ import type { ReactNode } from 'react';
 import { Link, useLocation } from 'react-router';
 import { findActiveNavItem } from '#core/navigation/activeNavItem.ts';
 import { NAV_ITEMS, type NavItem } from '#core/navigation/navItems.ts';
-import { useNavSections } from '#core/navigation/useNavSections.ts';
 import SquaresFour from '~icons/ph/squares-four';
 import SquaresFourFill from '~icons/ph/squares-four-fill';
 import { CountPill } from './CountPill.tsx';
+import { useNavSections } from './useNavSections.ts';
 import { nameWithCount, useOpenOrdersCount } from './useOpenOrdersCount.ts';
 import { useShellStore } from './useShellStore.ts';
 

@@ -2,10 +2,10 @@ import { cx, IconButton, Kbd, Tooltip } from '@torvi/ui';
 import { useRef } from 'react';
 import { useLocation } from 'react-router';
 import { findActiveNavItem } from '#core/navigation/activeNavItem.ts';
-import { useNavSections } from '#core/navigation/useNavSections.ts';
 import SidebarSimple from '~icons/ph/sidebar-simple';
 import { SidebarItem } from './SidebarItem.tsx';
 import { StoreSwitcher } from './StoreSwitcher.tsx';
+import { useNavSections } from './useNavSections.ts';
 import { useOpenOrdersCount } from './useOpenOrdersCount.ts';
 import { useShellStore } from './useShellStore.ts';
 

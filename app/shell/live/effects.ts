@@ -1,6 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import type { LiveEventName, LiveEvents } from '@torvi/contracts';
-import { meKey } from '#core/session/pageOwner.ts';
+import { meKey } from '#core/platform/pageOwner.ts';
 import {
   type AnnouncementSettings,
   announceCatalogOrder,

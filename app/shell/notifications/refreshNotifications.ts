@@ -1,5 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { meKey } from '#core/session/pageOwner.ts';
+import { meKey } from '#core/platform/pageOwner.ts';
 import { notificationsKey } from './notificationQueries.ts';
 
 /** Loads the notifications again, and the session, which has the number of unread ones. */

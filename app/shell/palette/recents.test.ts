@@ -5,7 +5,7 @@ import { rolePresets, type SessionRecord } from '@torvi/contracts';
 import { MemoryRouter } from 'react-router';
 import { expect, test } from 'vitest';
 import { deviceStorage, userPrefix } from '#core/platform/deviceStorage.ts';
-import { resetPageOwner, tryClaimPage } from '#core/session/pageOwner.ts';
+import { resetPageOwner, tryClaimPage } from '#core/platform/pageOwner.ts';
 import { type PaletteRecent, usePaletteRecents } from './usePaletteRecents.ts';
 import { mayOpen } from './useRecentItems.tsx';
 

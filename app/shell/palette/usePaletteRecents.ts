@@ -2,7 +2,7 @@ import { useNavigate } from 'react-router';
 import { usePersistentState } from '#core/browser/usePersistentState.ts';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { userPrefix } from '#core/platform/deviceStorage.ts';
-import { pageOwnerKey } from '#core/session/pageOwner.ts';
+import { pageOwnerKey } from '#core/platform/pageOwner.ts';
 
 /** Destination that was opened from the palette, and is suggested the next time. */
 export interface PaletteRecent {

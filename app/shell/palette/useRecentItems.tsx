@@ -3,7 +3,7 @@ import type { CommandItem } from '@torvi/ui';
 import { useMemo } from 'react';
 import { findActiveNavItem } from '#core/navigation/activeNavItem.ts';
 import { NAV_EXTRAS } from '#core/navigation/navExtras.ts';
-import { isVisible } from '#core/navigation/useNavSections.ts';
+import { isVisible } from '#core/navigation/visibleSections.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { navIconForPath, PALETTE_KIND_ICONS } from './paletteIcons.ts';
 import { type PaletteRecent, usePaletteRecents } from './usePaletteRecents.ts';

@@ -1,8 +1,9 @@
 import type { CommandItem } from '@torvi/ui';
 import { useMemo } from 'react';
 import { NAV_EXTRAS } from '#core/navigation/navExtras.ts';
-import { isVisible, useNavSections } from '#core/navigation/useNavSections.ts';
+import { isVisible } from '#core/navigation/visibleSections.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
+import { useNavSections } from '../frame/useNavSections.ts';
 import { navIconForPath } from './paletteIcons.ts';
 import { usePaletteRecents } from './usePaletteRecents.ts';
 

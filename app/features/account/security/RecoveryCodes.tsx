@@ -1,7 +1,7 @@
 import { brandConfig } from '@torvi/contracts';
 import { Button, Checkbox, Notice } from '@torvi/ui';
 import { useEffect, useRef } from 'react';
-import { downloadTextFile } from '#core/browser/downloadTextFile.ts';
+import { saveFile } from '#core/browser/saveFile.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import DownloadSimple from '~icons/ph/download-simple';
 import ShieldCheck from '~icons/ph/shield-check-fill';
@@ -30,7 +30,7 @@ export function RecoveryCodes({ codes, isKept, onKeptChange }: RecoveryCodesProp
       '',
     ];
     const fileName = `codigos-recuperacao-${brandConfig.name.toLowerCase()}.txt`;
-    downloadTextFile(fileName, lines.join('\n'));
+    saveFile(new Blob([lines.join('\n')], { type: 'text/plain;charset=utf-8' }), fileName);
   }
 
   return (

@@ -1,11 +1,11 @@
 import { digitsOnly, type MfaSetup } from '@torvi/contracts';
 import { Button, FormSheet, Input, useConfirm } from '@torvi/ui';
 import { useState } from 'react';
+import { ReauthCanceled } from '#core/api/ReauthCanceled.ts';
 import { FormField } from '#core/form/FormField.tsx';
 import { type Form, useForm } from '#core/form/useForm.ts';
 import { useLeaveGuard } from '#core/navigation/useLeaveGuard.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
-import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
 import { useEnableTwoStep } from '../api/twoStep.ts';
 import { RecoveryCodes } from './RecoveryCodes.tsx';

@@ -5,8 +5,8 @@ import type { SessionRecord } from '@torvi/contracts';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ApiError } from '#core/api/errors.ts';
+import { meKey } from '#core/platform/pageOwner.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
-import { meKey } from '#core/session/pageOwner.ts';
 import { useGuideCard } from './guideCards.ts';
 
 const patch = vi.hoisted(() => vi.fn());

@@ -1,4 +1,4 @@
-import { saveFile } from '#core/api/download.ts';
+import { saveFile } from '#core/browser/saveFile.ts';
 import { drawQrCode } from '#core/qr/drawQrCode.ts';
 import { darkenUntilContrast, INK_HEX, WHITE_HEX } from '../shared/colors.ts';
 import { stripUrlScheme } from '../shared/stripUrlScheme.ts';

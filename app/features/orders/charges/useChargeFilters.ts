@@ -7,9 +7,9 @@ import {
   paymentProviders,
   periodToQuery,
 } from '@torvi/contracts';
-import { usePeriodParam } from '#core/navigation/usePeriodParam.ts';
 import { useSearchParamState } from '#core/navigation/useSearchParamState.ts';
 import { useSearchText } from '#core/navigation/useSearchText.ts';
+import { usePeriodParam } from '#core/period/usePeriodParam.ts';
 
 export const chargeTabs = {
   all: 'Todas',

@@ -6,8 +6,8 @@ import {
 import { Button, FormSheet, Notice } from '@torvi/ui';
 import { useState } from 'react';
 import { takeErrorMessage } from '#core/api/errors.ts';
+import { ReauthCanceled } from '#core/api/ReauthCanceled.ts';
 import { useForm } from '#core/form/useForm.ts';
-import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
 import { useConnectGateway } from '../api/gateways.ts';
 import { AccountConnected } from './AccountConnected.tsx';

@@ -7,9 +7,9 @@ import {
 } from '@torvi/contracts';
 import { Field, FormSheet, Notice, toast } from '@torvi/ui';
 import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
+import { ReauthCanceled } from '#core/api/ReauthCanceled.ts';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
-import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
 import { useChangeCredentials } from '../api/gateways.ts';
 import { credentialChanges } from './connectForm.ts';

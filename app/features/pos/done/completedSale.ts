@@ -6,7 +6,7 @@ import {
   paymentsInForce,
   sumOf,
 } from '@torvi/contracts';
-import type { pageOwnerKey } from '#core/session/pageOwner.ts';
+import type { pageOwnerKey } from '#core/platform/pageOwner.ts';
 import { returnByText } from '#features/orders/shared/orderFacts.ts';
 import type { OfflineReceipt, SaleKind, SoldLine } from '../checkout/offlineReceipt.ts';
 

@@ -1,5 +1,5 @@
 import { withTimeout } from '#core/browser/withTimeout.ts';
-import { pageStoreId } from '#core/session/pageOwner.ts';
+import { pageStoreId } from '#core/platform/pageOwner.ts';
 import { changeOutbox, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
 const isSale = (id: string) => (sale: OfflineSale) => sale.clientRequestId === id;

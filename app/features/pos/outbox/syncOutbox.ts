@@ -8,7 +8,7 @@ import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
 import { ApiError, noConnection } from '#core/api/errors.ts';
 import { serverSupportsOurHeaders } from '#core/api/headers.ts';
-import { pageStoreId } from '#core/session/pageOwner.ts';
+import { pageStoreId } from '#core/platform/pageOwner.ts';
 import { changeOutbox, isWaiting, type OfflineSale, useOutboxStore } from './useOutboxStore.ts';
 
 interface SyncOutcome {

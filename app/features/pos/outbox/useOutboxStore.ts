@@ -2,7 +2,7 @@ import type { OfflineOrder } from '@torvi/contracts';
 import { createStore, get, type UseStore, update } from 'idb-keyval';
 import { create } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
-import { pageStoreId } from '#core/session/pageOwner.ts';
+import { pageStoreId } from '#core/platform/pageOwner.ts';
 import type { OfflineReceipt } from '../checkout/offlineReceipt.ts';
 
 /** A charged sale as saved on the device, with the details to display and the request for the server. */

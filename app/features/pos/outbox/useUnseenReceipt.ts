@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { paths } from '#core/navigation/paths.ts';
-import { pageOwnerKey } from '#core/session/pageOwner.ts';
+import { pageOwnerKey } from '#core/platform/pageOwner.ts';
 import type { SaleHandover } from '../done/completedSale.ts';
 import { findUnseenSale } from './chargingSales.ts';
 import { useOutboxStore } from './useOutboxStore.ts';

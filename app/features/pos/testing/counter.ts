@@ -7,7 +7,7 @@ import {
   serverSupportHeader,
 } from '@torvi/contracts';
 import { vi } from 'vitest';
-import { resetPageOwner, tryClaimPage } from '#core/session/pageOwner.ts';
+import { resetPageOwner, tryClaimPage } from '#core/platform/pageOwner.ts';
 import type { PaymentEntry } from '../cart/sale.ts';
 import type { SubmitOptions } from '../checkout/buildOrderRequest.ts';
 

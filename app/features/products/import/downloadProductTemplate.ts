@@ -1,4 +1,4 @@
-import { saveFile } from '#core/api/download.ts';
+import { saveFile } from '#core/browser/saveFile.ts';
 
 const lines = [
   'nome;preço;custo;código;código de barras;categoria;estoque',

@@ -4,7 +4,7 @@ import { parseJson } from '#core/api/parseJson.ts';
 import { useSteadyCallback } from '#core/browser/useSteadyCallback.ts';
 import { tellRestored } from '#core/form/tellRestored.ts';
 import { deviceStorage } from '#core/platform/deviceStorage.ts';
-import { pageOwnerKey } from '#core/session/pageOwner.ts';
+import { pageOwnerKey } from '#core/platform/pageOwner.ts';
 import type { ReceivedQuantities } from '../api/receiving.ts';
 import { type ArrivedQuantities, arrivedOf } from './receipt.ts';
 

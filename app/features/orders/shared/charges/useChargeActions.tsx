@@ -1,6 +1,6 @@
 import { toast } from '@torvi/ui';
 import { type ReactNode, useState } from 'react';
-import { ReauthCanceled } from '#core/session/ReauthCanceled.ts';
+import { ReauthCanceled } from '#core/api/ReauthCanceled.ts';
 import { useReauth } from '#core/session/useReauth.tsx';
 import { useRefreshCharge, useRefundCharge } from '../../api/charges.ts';
 import { chargeStatusMeta } from '../chargeStatus.ts';

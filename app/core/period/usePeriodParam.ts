@@ -1,6 +1,6 @@
 import { isDayKey, isFixedPeriod, type PeriodPreset, type PeriodValue } from '@torvi/contracts';
+import { useQueryParams } from '../navigation/useQueryParams.ts';
 import { useToday } from '../session/useToday.ts';
-import { useQueryParams } from './useQueryParams.ts';
 
 /** Keeps the period of a screen in the query parameters `periodo`, `de` and `ate`. */
 export function usePeriodParam(defaultPreset: PeriodPreset = '30d') {

@@ -1,14 +1,7 @@
 import { hasAnyPermission, type PermissionKey } from '@torvi/contracts';
-import { useMemo } from 'react';
-import { useMe } from '../session/AuthProvider.tsx';
 import { NAV_SECTIONS, type NavSection } from './navItems.ts';
 
-/** Returns the menu sections, with only the items that the user has permission for. */
-export function useNavSections(): NavSection[] {
-  const { permissions } = useMe().membership;
-  return useMemo(() => visibleSections(permissions), [permissions]);
-}
-
+/** Returns the menu sections, with only the items that a user with these permissions may see. */
 export function visibleSections(permissions: readonly PermissionKey[]): NavSection[] {
   return NAV_SECTIONS.map((section) => ({
     ...section,

@@ -4,9 +4,9 @@ import { act, cleanup, render, renderHook, screen, waitFor } from '@testing-libr
 import userEvent from '@testing-library/user-event';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { LoadMore } from '../page/LoadMore.tsx';
-import { useExclusiveMutation } from './useExclusiveMutation.ts';
-import { loadMorePropsOf, usePagedQuery } from './usePagedQuery.ts';
+import { useExclusiveMutation } from '../query/useExclusiveMutation.ts';
+import { loadMorePropsOf, usePagedQuery } from '../query/usePagedQuery.ts';
+import { LoadMore } from './LoadMore.tsx';
 
 const fetched = vi.fn<(url: string) => Promise<Response>>();
 /** Reports that the list's footer is visible. Undefined: the footer isn't observed. */
