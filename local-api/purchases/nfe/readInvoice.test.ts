@@ -94,6 +94,12 @@ test.each([
   );
 });
 
+test('an endless unit is cut, because finding the number of pieces in it would take minutes', () => {
+  const unit = `CX${'-'.repeat(40_000)}`;
+  const [item] = read(invoiceXml({ lines: [{ ...shirt, unit }], totals })).items;
+  expect(item?.sold.unitOriginal).toHaveLength(20);
+});
+
 const definitions = (inner: string) =>
   invoice.replace('<nfeProc', `<!DOCTYPE nfeProc [${inner}]><nfeProc`);
 const event = (type: string) =>

@@ -251,7 +251,7 @@ function noteIn(line: XmlElement): string | null {
 }
 
 function measureOf(goods: XmlElement, kind: 'Com' | 'Trib', barcodeName: string): InvoiceMeasure {
-  const unitOriginal = textAt(goods, `u${kind}`) ?? 'UN';
+  const unitOriginal = textAt(goods, `u${kind}`)?.slice(0, 20) ?? 'UN';
   const barcode = textAt(goods, barcodeName);
   return {
     // At least 0.001, the smallest quantity that a purchase can have, so that rounding never leaves 0.
