@@ -1,6 +1,7 @@
 import type {
   Company,
   Order,
+  PagedList,
   Product,
   ProductMatrix,
   ProductPairs,
@@ -160,6 +161,23 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   soldOrders.change(db, latest?.id ?? '', { lines: [], revenueCents: 12_00 });
   const pairsAtEnd = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
   expect(pairsAtEnd.totalOrders).toBe(19);
+});
+
+test('orders with more than 60 products make no pairs', async () => {
+  const call = await shop.newShop();
+  const rows = Array.from({ length: 61 }, (_, index) => ({ name: `Peça ${index}`, priceCents: 1 }));
+  await call('POST /products/import', { rows });
+  const { items } = (await call<PagedList<Product>>('GET /products?pageSize=100')).body;
+  const pairsAfterSelling = async (count: number) => {
+    const sale = {
+      items: items.slice(0, count).map(({ id: productId }) => ({ productId, quantity: 1 })),
+      payments: [{ method: 'cash', amountCents: count }],
+    };
+    for (const _ of ['first', 'second']) await call('POST /orders', sale);
+    return (await call<ProductPairs>('GET /intelligence/affinities')).body.pairsCount;
+  };
+  expect(await pairsAfterSelling(61)).toBe(0);
+  expect(await pairsAfterSelling(60)).toBe((60 * 59) / 2);
 });
 
 test.each([

@@ -17,6 +17,9 @@ import { analysisConditions } from './analysisConditions.ts';
 /** Minimum number of orders with both products. A single one may be chance. */
 const minPairOrders = 2;
 
+/** Maximum number of products in an analysed order. 500 products would make 124,750 pairs that say little. */
+const maxPairedProducts = 60;
+
 /** Returns pairs of products that customers buy in the same order. */
 export function productPairs(
   call: StoreCall,
@@ -58,8 +61,9 @@ const pairsIn = cacheBySales((sales): CountedPair[] => {
   const count = (counts: Map<string, number>, key: string) =>
     counts.set(key, (counts.get(key) ?? 0) + 1);
   for (const { lines } of sales) {
-    salesCount += 1;
     const ids = [...new Set(lines.flatMap(({ productId }) => productId ?? []))].sort();
+    if (ids.length > maxPairedProducts) continue;
+    salesCount += 1;
     for (const [place, id] of ids.entries()) {
       count(ordersWith, id);
       for (const other of ids.slice(place + 1)) count(together, `${id} ${other}`);
