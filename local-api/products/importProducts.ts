@@ -26,6 +26,11 @@ export function importProducts(call: Call<Import>): ProductImportResult {
   const { db, storeId } = call;
   const { userId } = call.member;
   const codes = indexCodes(db, storeId);
+  const namesakesOf = namesakeFinder(call);
+  const remember = (product: StoredProduct) => {
+    codes.add(product);
+    namesakesOf(product.name).set(product.id, namesakeOf(product));
+  };
   const categoryIdOf = categoryFinder(call);
   const skipped: ProductImportResult['skipped'] = [];
 
@@ -34,7 +39,9 @@ export function importProducts(call: Call<Import>): ProductImportResult {
     const barcode = realBarcode(fields.barcode) ?? null;
     const code = fields.code ?? null;
     const known =
-      codes.find(code) ?? codes.find(barcode) ?? findByName(call, fields.name, code, barcode);
+      codes.find(code) ??
+      codes.find(barcode) ??
+      findByName(namesakesOf(fields.name), code, barcode);
     if (known) {
       // If the product has variants, the row may describe only one of them. Its code and stock then don't apply to the
       // whole product.
@@ -44,7 +51,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
         isWhole && ((!known.code && isFree(code)) || (!known.barcode && isFree(barcode)));
       if (takesCodes) {
         const taken = { code: known.code ?? code, barcode: known.barcode ?? barcode };
-        codes.add(products.change(db, known.id, taken));
+        remember(products.change(db, known.id, taken));
       }
       const takesStock =
         isWhole && stock != null && call.can('stock.manage') && startStock(call, known, stock);
@@ -76,7 +83,7 @@ export function importProducts(call: Call<Import>): ProductImportResult {
       manageStock: stock != null,
       createdAt: new Date().toISOString(),
     });
-    codes.add(product);
+    remember(product);
     if (stock) {
       moveStock(call, { productId: product.id, type: 'initial', quantity: stock, userId });
     }
@@ -117,24 +124,50 @@ function isOfVariant({ variants }: StoredProduct, codes: readonly (string | null
   return own.some((code) => code && keys.includes(codeKey(code)));
 }
 
+interface Namesake {
+  product: StoredProduct;
+  hasCode: boolean;
+  hasBarcode: boolean;
+}
+
+const namesakeOf = (product: StoredProduct): Namesake => ({
+  product,
+  hasCode: ownCodesOf(product).some(Boolean),
+  hasBarcode: barcodesOf(product).some(Boolean),
+});
+
+/** Products with the same name, by id. */
+type Namesakes = Map<string, Namesake>;
+
 /**
- * Finds the product of an imported row by its name. Runs only if no product has the row's code or barcode. A product
- * with another code or barcode is a different product, even if the names are equal.
+ * Returns a function that finds all products with a name. It reads each name only once, since a file may have thousands
+ * of rows with the same name. The caller adds new and changed products.
+ */
+function namesakeFinder({ db, storeId }: Call): (name: string) => Namesakes {
+  const found = new Map<string, Namesakes>();
+  return (text) => {
+    const name = searchText(text);
+    const read = () => products.find(db, { companyId: storeId, isListed: true, name });
+    const namesakes =
+      found.get(name) ?? new Map(read().map((product) => [product.id, namesakeOf(product)]));
+    found.set(name, namesakes);
+    return namesakes;
+  };
+}
+
+/**
+ * Finds the product of an imported row among those with its name. Runs only if no product has the row's code or
+ * barcode. A product with another code or barcode is a different product, even if the names are equal.
  */
 function findByName(
-  { db, storeId }: Call,
-  name: string,
+  namesakes: Namesakes,
   code: string | null,
   barcode: string | null,
 ): StoredProduct | undefined {
-  const namesakes = { companyId: storeId, isListed: true, name: searchText(name) };
-  return products
-    .find(db, namesakes)
-    .find(
-      (product) =>
-        !(code && ownCodesOf(product).some(Boolean)) &&
-        !(barcode && barcodesOf(product).some(Boolean)),
-    );
+  for (const { product, hasCode, hasBarcode } of namesakes.values()) {
+    if (!(code && hasCode) && !(barcode && hasBarcode)) return product;
+  }
+  return undefined;
 }
 
 /**

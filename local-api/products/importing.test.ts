@@ -7,10 +7,11 @@ import type {
   ProductImportResult,
   ProductListItem,
 } from '@torvi/contracts';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { soldOrders } from '../reports/soldOrders.ts';
 import { testShop } from '../testing/testShop.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
+import { products } from './products.ts';
 
 const shop = testShop();
 afterEach(() => expect(wrongBalances(shop.api.db)).toEqual([]));
@@ -61,6 +62,16 @@ test('a file that is sent again adds only what the shop lacks', async () => {
   });
   // The same name with another code is another product.
   expect(await send(row('Luva', { code: 'L-2' }))).toMatchObject({ created: 1 });
+});
+
+test('each name is read once, however many rows have it', async () => {
+  const call = await shop.newShop();
+  const find = vi.spyOn(products, 'find');
+  onTestFinished(() => find.mockRestore());
+  const rows = Array.from({ length: 50 }, (_, index) => row('Camiseta', { code: `C${index}` }));
+  expect((await call('POST /products/import', { rows })).body).toMatchObject({ created: 50 });
+  // The first query reads the codes of all products.
+  expect(find).toHaveBeenCalledTimes(2);
 });
 
 test('products without a cost get it from the file, and so do their sales', async () => {
