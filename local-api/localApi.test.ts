@@ -73,6 +73,7 @@ test('nobody can fill the memory of the server', async () => {
   expect((await owner('POST /customers', { name })).status).toBe(422);
   const long = { name: 'x'.repeat(5_000_000) };
   expect((await owner('POST /customers', long)).status).toBe(413);
+  expect((await owner('POST /uploads/images', long)).status).toBe(413);
   const file = new FormData();
   file.set('file', new File([long.name], 'logo.png'));
   expect((await owner('POST /company/logo', file)).status).toBe(422);

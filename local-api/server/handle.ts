@@ -191,7 +191,8 @@ const largestBody = { ofAnyone: 64 * 1024, ofUsers: 4 * 1024 * 1024, file: 16 * 
 function demandModestSize(c: ApiContext, { access, read }: Endpoint) {
   const isUnknown = c.req.header('transfer-encoding') !== undefined;
   const size = isUnknown ? Number.POSITIVE_INFINITY : Number(c.req.header('content-length') ?? 0);
-  const kind = access === 'anyone' ? 'ofAnyone' : read ? 'file' : 'ofUsers';
+  const isFile = read && c.req.header('content-type')?.startsWith('multipart/');
+  const kind = access === 'anyone' ? 'ofAnyone' : isFile ? 'file' : 'ofUsers';
   if (size <= largestBody[kind]) return;
   throw new Refusal(413, 'TOO_LARGE', 'O que você enviou é grande demais.');
 }
