@@ -14,6 +14,7 @@ import { highlightsFor } from './highlights.ts';
 import { productMatrix } from './productMatrix.ts';
 import { productPairs } from './productPairs.ts';
 import { profitRanking } from './profitRanking.ts';
+import { forgetFindings } from './recentFindings.ts';
 import { sizeGridFor } from './sizeGrid.ts';
 
 const access = 'intelligence.view';
@@ -30,6 +31,7 @@ export const intelligenceEndpoints = [
 
   endpoint('POST /intelligence/refresh', { access }, (call) => {
     requestRecalculation(call);
+    forgetFindings(call);
     return { ok: true };
   }),
 

@@ -3,12 +3,13 @@ import {
   addDays,
   type IntelligenceHighlights,
   type Order,
+  type PagedList,
   type PermissionKey,
   type Product,
   type SessionRecord,
   todayInZone,
 } from '@torvi/contracts';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { members } from '../accounts/members.ts';
 import { moveStock } from '../products/stock.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
@@ -78,6 +79,43 @@ test('highlights are true, and costs are for those who may see them', async () =
     ['star', 'Legging vendeu R$ 1.000,00 em 30 dias, com 10 peças.'],
     ['hidden_gem', 'Top sai por R$ 80,00, mas só vendeu 6 peças em 30 dias.'],
   ]);
+});
+
+test('slowly calculated highlights are kept for a minute, but not the permission to see costs', async () => {
+  const call = await shop.newShop();
+  await fillShop(call);
+  const read = async () => {
+    const { body } = await call<IntelligenceHighlights>('GET /intelligence/highlights');
+    const { mayBeOutdated = false, items } = body;
+    return { mayBeOutdated, texts: items.map(({ text }) => text).join(' ') };
+  };
+  let clock = 0;
+  const slowClock = vi.spyOn(performance, 'now').mockImplementation(() => (clock += 300));
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => {
+    slowClock.mockRestore();
+    vi.useRealTimers();
+  });
+
+  const first = await read();
+  expect(first).toMatchObject({ mayBeOutdated: false });
+  expect(first.texts).toContain('Legging acaba amanhã');
+  const { items } = (await call<PagedList<Product>>('GET /products?q=legging')).body;
+  moveStock(shop.api, { productId: items[0]?.id ?? '', type: 'entry', quantity: 500 });
+  expect(await read()).toEqual({ ...first, mayBeOutdated: true });
+
+  await call('POST /intelligence/refresh');
+  const second = await read();
+  expect(second).toMatchObject({ mayBeOutdated: false });
+  expect(second.texts).not.toContain('acaba amanhã');
+  expect(second.texts).toContain('de lucro');
+  await leaveRights(call, ['intelligence.view']);
+  const third = await read();
+  expect(third).toMatchObject({ mayBeOutdated: true });
+  expect(third.texts).not.toContain('de lucro');
+
+  vi.advanceTimersByTime(60_000);
+  expect(await read()).toMatchObject({ mayBeOutdated: false });
 });
 
 test('a product that sells more and more, but at a loss, is told as a loss and never praised', async () => {

@@ -10,9 +10,10 @@ import { chargedPriceCents } from '../products/prices.ts';
 import { nameOf } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import type { CoveredItem } from '../stock/stockCoverage.ts';
-import { type Findings, findingDays, findingsOf } from './findings.ts';
+import { type Findings, findingDays } from './findings.ts';
 import { idleReasons, lossText, soldPiecesText, within } from './findingTexts.ts';
 import type { JudgedProduct } from './judgedProducts.ts';
+import { recentFindings } from './recentFindings.ts';
 
 type Told = Omit<IntelligenceHighlight, 'id' | 'kind'> | false | null | undefined;
 
@@ -20,7 +21,7 @@ const page = '/inteligencia';
 
 /** Returns short sentences about the store's sales and stock, the most useful first. */
 export function highlightsFor(call: Call): IntelligenceHighlights {
-  const findings = findingsOf(call);
+  const { findings, mayBeOutdated } = recentFindings(call);
   const seesCosts = call.can('products.view_cost');
   const { runningOut, loss, star, rising, hiddenGem } = findings;
   const told: Record<string, Told> = {
@@ -38,6 +39,7 @@ export function highlightsFor(call: Call): IntelligenceHighlights {
   };
   return {
     generatedAt: findings.generatedAt,
+    ...(mayBeOutdated && { mayBeOutdated }),
     items: Object.entries(told).flatMap(([kind, each]) =>
       each ? [{ id: kind, kind, ...each }] : [],
     ),

@@ -12,6 +12,7 @@ export function useHighlights(enabled = true) {
       api.get<IntelligenceHighlights>('/intelligence/highlights', {}, { signal, silent: true }),
     select: ({ items }) => items.filter(({ text }) => text).slice(0, most),
     staleTime: 5 * 60_000,
+    refetchInterval: ({ state }) => (state.data?.mayBeOutdated ? 60_000 : false),
     retry: false,
     enabled,
   });

@@ -173,5 +173,7 @@ export interface IntelligenceHighlight {
 
 export interface IntelligenceHighlights {
   generatedAt: string;
+  /** True: calculated up to a minute ago, so the latest sales may be missing. */
+  mayBeOutdated?: boolean;
   items: IntelligenceHighlight[];
 }
