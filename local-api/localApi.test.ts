@@ -168,16 +168,17 @@ test('a shop is left to the server that has the port', async () => {
 test('sessions and links that nobody can use any more are removed', async () => {
   const { db } = shop.api;
   await signedIn();
-  createLink(db, 'verify-email', { userId: 'x' });
+  for (let count = 0; count < 250; count++) createLink(db, 'verify-email', { userId: 'x' });
   const [left] = sessions.all(db);
   sessions.change(db, left?.id ?? '', { lastSeenAt: '2020-01-01T00:00:00.000Z' });
   const before = sessions.all(db).length;
-  forgetExpired(db);
+  expect([...forgetExpired(db)]).toHaveLength(1);
   expect(sessions.all(db)).toHaveLength(before - 1);
   expect(links.all(db).some(({ kind }) => kind === 'verify-email')).toBe(true);
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 40 * 24 * 60 * 60_000 });
   onTestFinished(() => void vi.useRealTimers());
-  forgetExpired(db);
+  // The server pauses after each step, and deletes at most 100 records in one.
+  expect([...forgetExpired(db)].length).toBeGreaterThan(3);
   expect([...sessions.all(db), ...links.all(db)]).toEqual([]);
 });
 

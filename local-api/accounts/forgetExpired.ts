@@ -2,15 +2,13 @@ import type { Db } from '../database/database.ts';
 import { forgetOldDevices } from './knownDevices.ts';
 import { links } from './links.ts';
 import { rateLimiterOf } from './rateLimits.ts';
-import { isRunning, sessions } from './sessions.ts';
+import { sessions } from './sessions.ts';
 
-export function forgetExpired(db: Db) {
-  for (const session of sessions.all(db)) {
-    if (!isRunning(session)) sessions.remove(db, session.id);
-  }
-  for (const { id, expiresAt } of links.all(db)) {
-    if (Date.parse(expiresAt) <= Date.now()) links.remove(db, id);
-  }
-  forgetOldDevices(db);
+/** Deletes everything that nobody can sign in with any more. Yields after each batch. */
+export function* forgetExpired(db: Db): Generator<void> {
   rateLimiterOf(db).forgetOld();
+  const before = new Date().toISOString();
+  yield* sessions.removeWhere(db, { endsAt: { before } });
+  yield* links.removeWhere(db, { expiresAt: { before } });
+  yield* forgetOldDevices(db);
 }

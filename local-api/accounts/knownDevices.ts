@@ -15,7 +15,10 @@ interface KnownDevice {
   companyId?: string | null;
 }
 
-const knownDevices = new Collection<KnownDevice>('known_devices');
+const knownDevices = new Collection('known_devices', {
+  columns: ({ seenAt }: KnownDevice) => ({ seenAt }),
+  indexes: [['seenAt']],
+});
 
 /** Longest time for which browsers keep a cookie: 400 days. */
 export const rememberedMs = 400 * 24 * 60 * 60_000;
@@ -54,8 +57,8 @@ export function rememberDevice(call: Call, userId: string, companyId: string | n
   call.newDevice = device;
 }
 
-export function forgetOldDevices(db: Db) {
-  for (const { id, seenAt } of knownDevices.all(db)) {
-    if (Date.parse(seenAt) + rememberedMs < Date.now()) knownDevices.remove(db, id);
-  }
+/** Deletes devices whose cookie has expired. Yields after each batch. */
+export function forgetOldDevices(db: Db): Generator<void> {
+  const before = new Date(Date.now() - rememberedMs).toISOString();
+  return knownDevices.removeWhere(db, { seenAt: { before } });
 }

@@ -30,8 +30,9 @@ export const links = new Collection('links', {
   columns: (link: StoredLink) => ({
     kind: link.kind,
     companyId: 'companyId' in link ? link.companyId : null,
+    expiresAt: link.expiresAt,
   }),
-  indexes: [['companyId', 'kind']],
+  indexes: [['companyId', 'kind'], ['expiresAt']],
 });
 
 const minute = 60_000;

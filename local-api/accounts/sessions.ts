@@ -35,12 +35,13 @@ export interface StoredSession {
   impersonation: ImpersonationInfo | null;
 }
 
+const lifetimeMs = 30 * 24 * 60 * 60 * 1000;
+
 export const sessions = new Collection('sessions', {
-  columns: ({ userId }: StoredSession) => ({ userId }),
-  indexes: [['userId']],
+  columns: (session: StoredSession) => ({ userId: session.userId, endsAt: endsAtOf(session) }),
+  indexes: [['userId'], ['endsAt']],
 });
 
-const lifetimeMs = 30 * 24 * 60 * 60 * 1000;
 const seenEveryMs = 60_000;
 
 export interface NewSession {
@@ -97,9 +98,10 @@ function noteVisit(db: Db, session: StoredSession, client: Client): StoredSessio
   }
 }
 
-export function isRunning({ impersonation, lastSeenAt }: StoredSession): boolean {
-  const endsAt = impersonation
-    ? Date.parse(impersonation.expiresAt)
-    : Date.parse(lastSeenAt) + lifetimeMs;
-  return Date.now() <= endsAt;
+export function isRunning(session: StoredSession): boolean {
+  return new Date().toISOString() <= endsAtOf(session);
+}
+
+function endsAtOf({ impersonation, lastSeenAt }: StoredSession): string {
+  return impersonation?.expiresAt ?? new Date(Date.parse(lastSeenAt) + lifetimeMs).toISOString();
 }

@@ -310,14 +310,23 @@ export class Collection<
   }
 
   /** Deletes a store's records in batches, and yields after each. */
-  *removeOf(db: Db, companyId: string): Generator<void> {
+  removeOf(db: Db, companyId: string): Generator<void> {
+    return this.#removeInBatches(db, { text: `where ${this.#ofStore} = ?`, values: [companyId] });
+  }
+
+  /** Deletes all matching records in batches without reading them, and yields after each batch. */
+  removeWhere(db: Db, where: Where<Asked<Kept, Name>>): Generator<void> {
+    return this.#removeInBatches(db, this.#where(where));
+  }
+
+  *#removeInBatches(db: Db, { text, values }: Sql): Generator<void> {
     const some = this.#statement(
       db,
       `delete from ${this.#table} where position in (
-        select position from ${this.#table} where ${this.#ofStore} = ? limit ${removedAtOnce}
+        select position from ${this.#table} ${text} limit ${removedAtOnce}
       )`,
     );
-    while (some.run(companyId).changes > 0) yield;
+    while (some.run(...values).changes > 0) yield;
   }
 
   #has(db: Db, where: Where<Asked<Kept, Name>>): boolean {

@@ -22,6 +22,10 @@ test('a press that comes again is answered as the first time, and done once', as
   expect((await call('POST /products', { ...cap, priceCents: 60_00 })).status).toBe(409);
   expect(await count()).toBe(before + 1);
 
+  // Responses without secrets are only in the database, because thousands of them would fill the memory.
+  shop.api.db.exec('delete from presses');
+  expect((await call('POST /products', cap)).body).not.toEqual(both[0]?.body);
+
   // The same key at another URL belongs to another request.
   expect((await call('POST /categories', { name: 'Bonés' })).status).toBe(200);
 });

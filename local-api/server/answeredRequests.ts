@@ -41,7 +41,7 @@ const recentMs = 60_000;
 export class AnsweredRequests {
   readonly #db: Db;
   readonly #countChanges;
-  /** All responses of the last minute, the oldest first. Those with secrets are kept only here, in memory. */
+  /** Responses of the last minute that contain secrets, the oldest first. All others are in the database. */
   readonly #recent = new Map<string, Recent>();
   readonly #underWay = new Map<string, Promise<unknown>>();
 
@@ -82,25 +82,23 @@ export class AnsweredRequests {
     return answer;
   }
 
-  /** Keeps a response in memory for a minute. Must be called after the request's transaction. */
-  keep(id: string, answered: Answered) {
+  /** Keeps a response with secrets in memory for a minute. Must be called after the request's transaction. */
+  keepSecret({ id, words }: RetriedRequest, answered: Omit<Answered, 'words'>) {
     const now = Date.now();
     for (const [oldest, { until }] of this.#recent) {
       if (until > now) break;
       this.#recent.delete(oldest);
     }
-    this.#recent.set(id, { ...answered, until: now + recentMs });
+    this.#recent.set(id, { ...answered, words, until: now + recentMs });
   }
 
   /**
    * Deletes stored responses that no device can request any more. Devices repeat a request for `askAgainMs`, and the
-   * last attempt may take just as long to arrive. Responses are therefore kept for twice this time.
+   * last attempt may take just as long to arrive. Responses are therefore kept for twice this time. Yields after each
+   * batch.
    */
-  forgetOld() {
-    const before = Date.now() - 2 * askAgainMs;
-    for (const { id } of written.find(this.#db, { writtenAt: { before } })) {
-      written.remove(this.#db, id);
-    }
+  forgetOld(): Generator<void> {
+    return written.removeWhere(this.#db, { writtenAt: { before: Date.now() - 2 * askAgainMs } });
   }
 
   #changes(): number {

@@ -134,8 +134,8 @@ async function answerAnew(
   });
 
   const { newToken } = call;
-  if (keyedRequest)
-    context.answeredRequests.keep(keyedRequest.id, { words: keyedRequest.words, answer, newToken });
+  if (keyedRequest?.isSecret)
+    context.answeredRequests.keepSecret(keyedRequest, { answer, newToken });
   context.deliver(outbox);
   writeCookie(c, context, deviceCookie, call.newDevice);
   return replyWith(c, context, { answer, newToken });

@@ -1,4 +1,5 @@
 import { setImmediate as othersFirst } from 'node:timers/promises';
+import type { Db } from '../database/database.ts';
 
 const turnMs = 8;
 let lastTurn = Promise.resolve();
@@ -16,6 +17,18 @@ export async function* iterateWithPauses<Item>(items: Iterable<Item>): AsyncGene
     await nextTurn();
     end = performance.now() + turnMs;
   }
+}
+
+/**
+ * Does long work on the database, such as deleting thousands of records, step by step. Pauses between the steps like
+ * `iterateWithPauses`, and stops when the database is closed.
+ */
+export async function runWithPauses(db: Db, steps: Generator<void>) {
+  const whileOpen = function* () {
+    while (db.open && !steps.next().done) yield;
+  };
+  const running = iterateWithPauses(whileOpen());
+  while (!(await running.next()).done);
 }
 
 function nextTurn(): Promise<void> {

@@ -57,6 +57,7 @@ import { AnsweredRequests } from './answeredRequests.ts';
 import { Control } from './control.ts';
 import { controlRoutes } from './controlRoutes.ts';
 import { handle } from './handle.ts';
+import { runWithPauses } from './iterateWithPauses.ts';
 import { Outbox } from './outbox.ts';
 import { getFinder } from './seenValues.ts';
 import type { ServerContext } from './serverContext.ts';
@@ -176,15 +177,19 @@ export async function startLocalApi(options: LocalApiOptions): Promise<LocalApi>
   setPublicOrigin(db, context.appOrigin);
 
   function everyHour() {
+    const cleaned = [
+      runWithPauses(db, forgetExpired(db)),
+      runWithPauses(db, context.answeredRequests.forgetOld()),
+      deleteDueStores(db),
+    ];
+    for (const each of cleaned) each.catch(console.error);
+
     const outbox = new Outbox();
     inTransaction(db, () => {
-      forgetExpired(db);
       makeAllBills(db);
       checkDueGateways({ db, outbox }, control.services);
-      context.answeredRequests.forgetOld();
     });
     context.deliver(outbox);
-    deleteDueStores(db).catch(console.error);
   }
   goOn(everyHour);
   const hourly = setInterval(() => goOn(everyHour), hourMs).unref();

@@ -4,7 +4,7 @@ import type { Db } from '../database/database.ts';
 import { removePictures } from '../media/endpoints.ts';
 import { orders } from '../orders/orders.ts';
 import { charges } from '../payments/charges.ts';
-import { iterateWithPauses } from '../server/iterateWithPauses.ts';
+import { runWithPauses } from '../server/iterateWithPauses.ts';
 import { stores } from './stores.ts';
 
 /**
@@ -14,13 +14,8 @@ import { stores } from './stores.ts';
 export async function deleteDueStores(db: Db, now = new Date().toISOString()) {
   for (const { id, deletionScheduledFor } of stores.all(db)) {
     if (deletionScheduledFor === null || deletionScheduledFor > now) continue;
-    const pieces = iterateWithPauses(whileOpen(db, remove(db, id)));
-    while (!(await pieces.next()).done);
+    await runWithPauses(db, remove(db, id));
   }
-}
-
-function* whileOpen(db: Db, work: Generator<void>) {
-  while (db.open && !work.next().done) yield;
 }
 
 function* remove(db: Db, id: string): Generator<void> {
