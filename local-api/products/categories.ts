@@ -19,7 +19,7 @@ export function categoriesInOrder(db: Db, companyId: string): StoredCategory[] {
 
 /** Adds a category after all others. */
 export function addCategory(db: Db, companyId: string, name: string): StoredCategory {
-  const last = categoriesInOrder(db, companyId).at(-1);
+  const last = categories.first(db, { companyId }, { order: '-sortOrder' });
   return categories.put(db, {
     id: randomUUID(),
     companyId,
