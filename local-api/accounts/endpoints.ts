@@ -19,7 +19,6 @@ import { addCategory } from '../products/categories.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { Refusal, refuse } from '../server/refusal.ts';
-import { runInQueue } from '../server/runInQueue.ts';
 import { createStore } from '../stores/createStore.ts';
 import { stores, storesOf } from '../stores/stores.ts';
 import { consumeLink, createLink, links, requireValidLink, type StoredLink } from './links.ts';
@@ -36,7 +35,7 @@ import { type StoredUser, users, userWithEmail } from './users.ts';
 
 const confirmationMs = 10 * 60_000;
 const supportMs = 30 * 60_000;
-const nobodysHash = hashPassword(randomUUID());
+const nobodysHash = hashPassword(randomUUID(), 'nobody');
 
 export const accountEndpoints = [
   endpoint('GET /auth/me', { access: 'user' }, (call) => {
@@ -92,7 +91,7 @@ export const accountEndpoints = [
         const { email, password } = call.body;
         limitNewStores(call);
         const known = userWithEmail(call.db, email);
-        if (!known) return { passwordHash: await hashPassword(password) };
+        if (!known) return { passwordHash: await hashPassword(password, email) };
         demandNoStore(call, known);
         if (await knowsPassword(call, email, password, known)) return { known };
         throw refuse.fields({ password: 'Você já tem uma conta: use a senha dela.' });
@@ -160,8 +159,8 @@ export const accountEndpoints = [
       access: 'anyone',
       body: resetPasswordSchema,
       prepare({ db, body }) {
-        requireValidLink(db, 'reset-password', body.token);
-        return hashPassword(body.password);
+        const { userId } = requireValidLink(db, 'reset-password', body.token);
+        return hashPassword(body.password, userId);
       },
     },
     (call, passwordHash) => {
@@ -210,8 +209,9 @@ export const accountEndpoints = [
       body: acceptInviteSchema,
       async prepare(call) {
         const { token, password } = call.body;
-        const known = userWithEmail(call.db, requireValidLink(call.db, 'invite', token).email);
-        if (!known) return { passwordHash: password && (await hashPassword(password)) };
+        const { email, companyId } = requireValidLink(call.db, 'invite', token);
+        const known = userWithEmail(call.db, email);
+        if (!known) return { passwordHash: password && (await hashPassword(password, companyId)) };
         if (!isSignedInAs(call, known)) await demandPassword(call, known, password);
         return { known };
       },
@@ -356,9 +356,7 @@ async function knowsPassword(
   // For an unknown e-mail address, the password is compared with a random hash. Otherwise, a faster response would
   // reveal that the address has no account.
   const hash = user?.passwordHash ?? (await nobodysHash);
-  // Each e-mail address has its own queue, so that many attempts on one account don't delay the sign-ins of other
-  // users.
-  const isRight = await runInQueue(`password of ${email}`, () => isPassword(password, hash));
+  const isRight = await isPassword(password, hash, email);
   if (isRight) succeeded();
   return isRight;
 }

@@ -8,18 +8,24 @@ const keyLength = 32;
 /**
  * Calculates only one hash at a time. Node.js uses the same few threads to read files, so several hashes at once would
  * delay other requests.
+ *
+ * `requester`: id or e-mail address of the user. For a new user with an invitation, id of the store. Each requester has
+ * a queue, and only the first hash of each queue joins the common one. Many requests of one requester therefore don't
+ * delay the others.
  */
-function deriveKey(password: string, salt: Buffer): Promise<Buffer> {
-  return runInQueue('passwords', () => scryptBeside(plain(password), salt, keyLength));
+function deriveKey(password: string, salt: Buffer, requester: string): Promise<Buffer> {
+  return runInQueue(`passwords of ${requester}`, () =>
+    runInQueue('passwords', () => scryptBeside(plain(password), salt, keyLength)),
+  );
 }
 
 /**
  * Hashes a password. This is slow on purpose, against guessing, and runs on another thread, so the server keeps
  * answering.
  */
-export async function hashPassword(password: string): Promise<string> {
+export async function hashPassword(password: string, requester: string): Promise<string> {
   const salt = randomBytes(16);
-  return written(salt, await deriveKey(password, salt));
+  return written(salt, await deriveKey(password, salt, requester));
 }
 
 /**
@@ -30,9 +36,13 @@ export function hashPasswordSync(password: string): string {
   return written(salt, scryptSync(plain(password), salt, keyLength));
 }
 
-export async function isPassword(password: string, hash: string): Promise<boolean> {
+export async function isPassword(
+  password: string,
+  hash: string,
+  requester: string,
+): Promise<boolean> {
   const [salt = '', key = ''] = hash.split(':').map((part) => Buffer.from(part, 'base64'));
-  const derived = await deriveKey(password, Buffer.from(salt));
+  const derived = await deriveKey(password, Buffer.from(salt), requester);
   return timingSafeEqual(derived, Buffer.from(key));
 }
 

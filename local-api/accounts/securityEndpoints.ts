@@ -49,7 +49,7 @@ export const securityEndpoints = [
       async prepare(call) {
         const { currentPassword, newPassword } = call.body;
         await demandPassword(call, call.user, currentPassword, 'currentPassword');
-        return hashPassword(newPassword);
+        return hashPassword(newPassword, call.user.email);
       },
     },
     (call, passwordHash) => changePassword(call, call.user, passwordHash, call.session.id),

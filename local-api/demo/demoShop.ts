@@ -153,9 +153,9 @@ export async function openWithAnnounced(db: Db): Promise<boolean> {
   // because `demoSignIns` doesn't list the user.
   const known = userWithEmail(db, demoTeam.at(-1)?.email ?? '')?.passwordHash;
   if (!known) return false;
-  if (await isPassword(demoPassword(), known)) return true;
+  if (await isPassword(demoPassword(), known, 'demo')) return true;
   if (!process.env['TORVI_DEMO_PASSWORD']) return false;
-  const passwordHash = await hashPassword(demoPassword());
+  const passwordHash = await hashPassword(demoPassword(), 'demo');
   inTransaction(db, () => {
     for (const { id } of users.all(db).filter((user) => user.passwordHash === known)) {
       users.change(db, id, { passwordHash });
