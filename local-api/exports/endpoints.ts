@@ -4,6 +4,7 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { refuse } from '../server/refusal.ts';
 import { Reply } from '../server/reply.ts';
+import { runInQueue } from '../server/runInQueue.ts';
 import { makeFile } from './makeFile.ts';
 import type { Report } from './report.ts';
 import { reports } from './reports.ts';
@@ -27,7 +28,8 @@ export const exportEndpoints = [
         const report = reports.find(({ type }) => type === call.params['type']);
         if (!report) throw refuse.notFound('Este relatório não existe.');
         if (!isAllowed(call, report)) throw refuse.forbidden();
-        return makeFile(call, report);
+        // A large file takes much memory, so each store gets one at a time.
+        return runInQueue(`exports of ${call.storeId}`, () => makeFile(call, report));
       },
     },
     (call, { title, name, type, content }) => {

@@ -22,6 +22,7 @@ import { Call } from './call.ts';
 import type { Fault } from './control.ts';
 import type { Endpoint } from './endpoint.ts';
 import { Outbox } from './outbox.ts';
+import { readInTurn } from './readInTurn.ts';
 import { Refusal, refuse } from './refusal.ts';
 import { Reply } from './reply.ts';
 import { type getFinder, separateSeenValues, unlessChangedMeanwhile } from './seenValues.ts';
@@ -58,7 +59,7 @@ export async function handle(c: ApiContext, endpoint: Endpoint, context: Api): P
 }
 
 async function answerOf(c: ApiContext, endpoint: Endpoint, context: Api): Promise<Response> {
-  const { read = readJson } = endpoint;
+  const { read } = endpoint;
   const { answeredRequests } = context;
   demandOurs(c);
   demandModestSize(c, endpoint);
@@ -66,7 +67,9 @@ async function answerOf(c: ApiContext, endpoint: Endpoint, context: Api): Promis
   // Permissions are checked before the body is read. They aren't checked again for a repeated request: if the first
   // attempt has signed the user out, the check would fail.
   if (!idempotencyKey || !answeredRequests.find(idempotencyKey)) openCall(c, endpoint, context);
-  const body = await read(c);
+  const body = await (read
+    ? readInTurn(openCall(c, endpoint, context).storeId, () => read(c))
+    : readJson(c));
   if (!idempotencyKey) return answerAnew(c, endpoint, context, { body });
 
   // The request joins the queue only when its whole body has arrived. Otherwise, an incomplete request from a broken
