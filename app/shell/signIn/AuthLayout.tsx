@@ -12,7 +12,7 @@ export function AuthLayout({ title, subtitle, footer, children }: AuthLayoutProp
   return (
     <>
       <WindowTitle>{title}</WindowTitle>
-      <section className="mt-9 grid w-full max-w-auth grid-cols-[minmax(0,1fr)] content-start gap-4.5 justify-self-center sm:my-6 sm:self-center sm:rounded-3xl sm:border sm:border-line sm:bg-surface sm:p-8 sm:shadow-card">
+      <section className="mt-9 grid w-full max-w-auth grid-cols-[minmax(0,1fr)] content-start gap-4.5 justify-self-center sm:relative sm:my-6 sm:self-center sm:rounded-3xl sm:border sm:border-line sm:bg-surface sm:p-8 sm:shadow-card">
         <header className="wrap-anywhere">
           <h1 className="text-greeting font-bold text-balance">{title}</h1>
           {subtitle && <p className="mt-0.5 text-ink-2">{subtitle}</p>}

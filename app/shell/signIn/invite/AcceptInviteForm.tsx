@@ -1,9 +1,10 @@
 import { useMutation } from '@tanstack/react-query';
 import { maxNameLength, storeNameWithNoun } from '@torvi/contracts';
-import { Button, Form, InputField, Notice, PasswordField, toast } from '@torvi/ui';
+import { Button, Form, InputField, PasswordField, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { ApiError } from '#core/api/errors.ts';
+import { FormFault } from '#core/form/FormFault.tsx';
 import { useForm } from '#core/form/useForm.ts';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { useAuth } from '#core/session/AuthProvider.tsx';
@@ -44,11 +45,6 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
       isSending={acceptance.isPending}
       className="gap-4.5"
     >
-      {form.errors[''] && (
-        <Notice tone="danger" role="alert">
-          {form.errors['']}
-        </Notice>
-      )}
       {/* Tells password managers which user the password belongs to. */}
       <input hidden readOnly autoComplete="username" value={invite.email} />
       {asksName && (
@@ -88,6 +84,10 @@ export function AcceptInviteForm({ token, invite }: AcceptInviteFormProps) {
       >
         {me ? 'Aceitar convite' : 'Aceitar e entrar'}
       </Button>
+      {/* Below the card on a PC, because a taller card would move the button. */}
+      <div className="empty:hidden sm:absolute sm:inset-x-0 sm:top-full sm:mt-4">
+        <FormFault form={form} />
+      </div>
     </Form>
   );
 }
