@@ -27,12 +27,16 @@ export class ApiError extends Error {
  * Failure of a request that got no answer, or only a proxy's. Whether the server has carried out the request is
  * unknown.
  */
-export class LostAnswer extends ApiError {}
+export class LostAnswer extends ApiError {
+  /** HTTP status with which a proxy rejected the last attempt. Undefined: no proxy did. */
+  proxyStatus: number | undefined;
+}
 
 /** Failure of a write that is no longer retried. Whether the server has carried it out is unknown. */
 export class UnknownOutcome extends LostAnswer {
-  constructor() {
+  constructor(proxyStatus?: number) {
     super(0, { message: 'Sem resposta do servidor. Confira se foi salvo.' });
+    this.proxyStatus = proxyStatus;
   }
 }
 
@@ -42,8 +46,9 @@ export const noConnection = () => new LostAnswer(0, outOfReach);
 
 /** Failure with a 4xx status that a proxy sent in the server's place. A retry would fail in the same way. */
 export class RejectedByProxy extends LostAnswer {
-  constructor() {
+  constructor(proxyStatus: number) {
     super(0, outOfReach);
+    this.proxyStatus = proxyStatus;
   }
 }
 

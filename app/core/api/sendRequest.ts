@@ -60,7 +60,9 @@ export async function sendRequest<Answer>(
       noteAnswer(response);
       throw serverError;
     }
-    throw status < 500 ? new RejectedByProxy() : new LostAnswer(status, { message: otherwise });
+    throw status < 500
+      ? new RejectedByProxy(status)
+      : new LostAnswer(status, { message: otherwise });
   } catch (failure) {
     if (failure instanceof ApiError || signal?.aborted) throw failure;
     // The connection may also break after `fetch`, while the response is read.

@@ -69,7 +69,7 @@ export async function untilAnswered<Answer>(
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
       } catch (failure) {
-        if (failure instanceof RejectedByProxy) throw new UnknownOutcome();
+        if (failure instanceof RejectedByProxy) throw new UnknownOutcome(failure.proxyStatus);
         if (!(failure instanceof LostAnswer)) throw failure;
         // The first failure shows no notice, because the connection may be back before the user has read the notice.
         if (told || tries === 2) tell(failure.status === 0 ? disconnected : slow);

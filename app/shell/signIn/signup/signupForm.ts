@@ -1,5 +1,5 @@
 import { type FieldMessages, faultsIn, type SignupInput, signupSchema } from '@torvi/contracts';
-import { ApiError } from '#core/api/errors.ts';
+import { ApiError, LostAnswer } from '#core/api/errors.ts';
 import type { Form } from '#core/form/useForm.ts';
 
 export const emptyStore = { storeName: '', segment: '' };
@@ -34,11 +34,19 @@ export function signupOf(store: Store, owner: Owner): SignupInput {
   };
 }
 
+/** Message for a server whose host has closed the sign-up in nginx, as `docs/operating.md` describes. */
+const closedText =
+  'O cadastro de novas lojas está fechado. Recebeu um convite para uma equipe? Abra o link do convite.';
+
 /** Shows the server's error messages at their fields. Returns the step that has the first of these fields. */
 export function showRefusal(failure: unknown, store: StoreForm, owner: OwnerForm): 1 | 2 {
   if (store.refuse(failure).length > 0) {
     owner.refuse(failure);
     return 1;
+  }
+  if (failure instanceof LostAnswer && failure.proxyStatus === 403) {
+    owner.tellFaults({ '': closedText }, failure);
+    return 2;
   }
   const isTaken = failure instanceof ApiError && failure.code === 'CONFLICT';
   owner.refuse(failure, isTaken ? 'email' : '');
