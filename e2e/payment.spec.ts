@@ -455,6 +455,36 @@ test('without a connection credit is spent once, and what went elsewhere meanwhi
   expect(customers.get(shop.api.db, rosa.id)?.balanceCents).toBe(-15_90);
 });
 
+test('without a connection, sales that still wait count against the fiado limit', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const rosa = { name: 'Rosa Lima', creditLimitCents: 80_00 };
+  const customer = await shop.call<Customer>('POST', '/customers', rosa);
+  await openPayment(page, shop, { cart: { customer } });
+  await shop.isKeptOnDevice();
+  await page.context().setOffline(true);
+  await page.getByRole('radio', { name: 'Fiado' }).click();
+  await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
+  await beginNextSale(page);
+
+  await shop.open('/vender/pagamento');
+  await page.getByRole('radio', { name: 'Fiado' }).click();
+  await expect(page.getByRole('alert')).toHaveText(
+    'Passa do limite de fiado de Rosa Lima. Disponível: R$ 34,10.',
+  );
+  await expect(page.getByRole('button', { name: 'Escolha a forma de pagamento' })).toBeDisabled();
+  await page.getByRole('radio', { name: 'Pix' }).click();
+  await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+
+  await page.context().setOffline(false);
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect.poll(() => sales(shop)).toHaveLength(2);
+  expect(customers.get(shop.api.db, customer.id)?.balanceCents).toBe(-45_90);
+});
+
 test('a barcode reader charges nothing, wherever the focus is', async ({ page, shop }) => {
   await openPayment(page, shop);
   const scan = await barcodeReader(page, '7891234567895');

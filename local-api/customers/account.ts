@@ -1,10 +1,9 @@
 import { randomUUID } from 'node:crypto';
-import { formatMoney, ledgerEntryName } from '@torvi/contracts';
+import { ledgerEntryName } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { bookFiadoPayment } from '../finance/takings.ts';
-import { refuse } from '../server/refusal.ts';
-import { customers, type StoredCustomer } from './customers.ts';
+import { customers } from './customers.ts';
 import type { StoredAccountEntry } from './StoredAccountEntry.ts';
 
 export const accountEntries = new Collection('account_entries', {
@@ -87,18 +86,4 @@ export function reverseEntry(db: Db, entry: StoredAccountEntry, userId: string) 
 
 export function isReversible({ canceledAt, note }: StoredAccountEntry): boolean {
   return canceledAt === null && !note?.startsWith(reversalMark);
-}
-
-/**
- * Refuses a purchase on account if the customer may not buy on account or would exceed the credit limit. The customer's
- * own credit at the store is used first.
- */
-export function demandWithinCreditLimit(customer: StoredCustomer, amountCents: number) {
-  const { name, balanceCents, allowCredit, creditLimitCents } = customer;
-  const balanceAfterCents = balanceCents - amountCents;
-  if (balanceAfterCents >= 0) return;
-  if (!allowCredit) throw refuse.unprocessable(`${name} não pode comprar fiado.`);
-  if (creditLimitCents === null || -balanceAfterCents <= creditLimitCents) return;
-  const available = formatMoney(Math.max(creditLimitCents + balanceCents, 0));
-  throw refuse.unprocessable(`Passa do limite de fiado de ${name}. Disponível: ${available}.`);
 }

@@ -2,6 +2,7 @@ import {
   type AccountEntryReply,
   accountEntrySchema,
   type CustomerAccountEntry,
+  fiadoRefusal,
   formatMoney,
   greeting,
   joined,
@@ -26,7 +27,6 @@ import { currentStore } from '../stores/currentStore.ts';
 import {
   accountEntries,
   bookAccountEntry,
-  demandWithinCreditLimit,
   escapeReversalMark,
   isReversible,
   reverseEntry,
@@ -55,7 +55,8 @@ export const customerAccountEndpoints = [
       notes: note,
       paymentMethod: type === 'payment' ? (paymentMethod ?? 'cash') : null,
     };
-    if (type === 'charge') demandWithinCreditLimit(customer, amountCents);
+    const refusal = type === 'charge' && fiadoRefusal(customer, amountCents);
+    if (refusal) throw refuse.unprocessable(refusal);
     if (type === 'payment') {
       demandOpenDrawer(call, [{ method: paymentMethod ?? 'cash', amountCents }]);
     }

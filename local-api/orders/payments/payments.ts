@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import {
+  accountRefusal,
   creditMethod,
-  formatMoney,
   ledgerEntryName,
   type OutputOf,
   type PaymentMethod,
@@ -9,11 +9,7 @@ import {
   type RefundMode,
   sumOf,
 } from '@torvi/contracts';
-import {
-  bookAccountEntry,
-  demandWithinCreditLimit,
-  reverseEntry,
-} from '../../customers/account.ts';
+import { bookAccountEntry, reverseEntry } from '../../customers/account.ts';
 import { customers, type StoredCustomer } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
 import { bookCashRefund } from '../../finance/bookCashRefund.ts';
@@ -106,35 +102,19 @@ export const missingCreditCents = (sent: readonly SentPayment[], order: StoredOr
     ? sumOfPayments(sent.filter(isCreditOnly)) - sumOfPayments(order.payments.filter(isCreditOnly))
     : 0;
 
-/**
- * Checks payments on a customer's account. Refuses them without a customer. Refuses payments by credit if she has less
- * credit. A fiado payment beyond her credit becomes a debt. This debt is refused if the user may not sell on fiado, if
- * the store doesn't offer fiado, or if it would exceed the customer's limit.
- */
+/** Refuses payments on a customer's account if there is no customer, or if `accountRefusal` gives a reason. */
 export function demandCreditFor(
   call: Call,
   customerId: string | null,
   payments: readonly Pick<StoredPayment, 'method' | 'methodId' | 'amountCents'>[],
 ) {
-  const onAccount = payments.filter(({ method }) => method === 'store_credit');
-  if (onAccount.length === 0) return;
+  if (payments.every(({ method }) => method !== 'store_credit')) return;
   const customer = customers.get(call.db, customerId);
   if (!customer) throw refuse.unprocessable('Escolha a cliente do fiado.');
-  const creditCents = Math.max(customer.balanceCents, 0);
-  if (sumOfPayments(onAccount.filter(isCreditOnly)) > creditCents) {
-    const left = creditCents > 0 ? `só tem ${formatMoney(creditCents)}` : 'não tem mais';
-    throw refuse.unprocessable(`${customer.name} ${left} de crédito na loja.`);
-  }
-  const amountCents = sumOfPayments(onAccount);
-  if (amountCents <= creditCents) return;
-  if (!call.can('customers.fiado')) {
-    throw refuse.unprocessable('Você não tem permissão para vender fiado.');
-  }
   const { methods } = companyOf(currentStore(call)).settings.payment;
-  if (!methods.some(({ type, enabled }) => type === 'store_credit' && enabled)) {
-    throw refuse.unprocessable('Esta loja não vende fiado.');
-  }
-  demandWithinCreditLimit(customer, amountCents);
+  const maySellOnFiado = call.can('customers.fiado');
+  const refusal = accountRefusal({ customer, payments, maySellOnFiado, methods });
+  if (refusal) throw refuse.unprocessable(refusal);
 }
 
 /** Books fiado and credit payments on the customer's account. `bookTakings` books all other payments. */

@@ -15,6 +15,7 @@ export * from './coupons/coupon.ts';
 export * from './coupons/evaluateCoupon.ts';
 export * from './coupons/validation.ts';
 export * from './customers/account.ts';
+export * from './customers/accountRefusal.ts';
 export * from './customers/customer.ts';
 export * from './customers/requests.ts';
 export * from './dates/days.ts';

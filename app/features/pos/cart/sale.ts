@@ -1,4 +1,5 @@
 import {
+  type Customer,
   type DeliveryAddress,
   type DeliveryType,
   isFractionalUnit,
@@ -33,7 +34,11 @@ export interface CartLine {
   notes: string | null;
 }
 
-export interface CartCustomer {
+/**
+ * Customer of a sale, with her data from the moment when she was chosen. Absent credit settings: an earlier version of
+ * the app saved the cart, so only the server knows whether she may buy on fiado.
+ */
+export interface CartCustomer extends Partial<Pick<Customer, 'allowCredit' | 'creditLimitCents'>> {
   id: string;
   name: string;
   phone: string | null;

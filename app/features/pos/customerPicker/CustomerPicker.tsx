@@ -40,10 +40,11 @@ export const CustomerPicker = remountOnOpen(
     }
 
     function pick({ id, name, phone, balanceCents, ...customer }: Customer) {
+      const { allowCredit, creditLimitCents } = customer;
       const { zipCode, street, number, complement, district, city, state } = customer;
       const home = { zipCode, street, number, complement, district, city, state };
       const address = { ...home, reference: null, zoneId: null };
-      onSelect({ id, name, phone, balanceCents, address });
+      onSelect({ id, name, phone, balanceCents, allowCredit, creditLimitCents, address });
       onOpenChange(false);
     }
 

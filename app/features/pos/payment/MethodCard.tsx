@@ -71,7 +71,11 @@ export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardPr
       {method.type === 'cash' && <CashFields payment={payment} />}
       {method.type === 'pix' && <PixAtCounter amountCents={amounts.amountCents} />}
       {method.type === 'store_credit' && method !== creditMethod && (
-        <StoreCreditNote customer={payment.customer} onPickCustomer={onPickCustomer} />
+        <StoreCreditNote
+          customer={payment.customer}
+          refusal={payment.methodRefusal}
+          onPickCustomer={onPickCustomer}
+        />
       )}
       {method.type === 'credit_card' && method.maxInstallments > 1 && (
         <InstallmentChoice

@@ -125,6 +125,7 @@ function PaymentOfCart() {
                 payment.overpaid && `${payment.overpaid} Devolva a diferença e anote o valor certo.`
               }
             />
+            <Obstacle title="Fiado" reason={payment.addedRefusal} />
             <UnknownCodes className="rounded-xl" />
             {isDesktop ? (
               <>

@@ -5,15 +5,24 @@ import type { CartCustomer } from '../cart/sale.ts';
 
 interface StoreCreditNoteProps {
   customer: CartCustomer | null;
+  /** Reason why the customer may not buy on fiado. Undefined: she may. */
+  refusal: string | undefined;
   onPickCustomer: () => void;
 }
 
-export function StoreCreditNote({ customer, onPickCustomer }: StoreCreditNoteProps) {
+export function StoreCreditNote({ customer, refusal, onPickCustomer }: StoreCreditNoteProps) {
   if (!customer) {
     return (
       <Button variant="soft" size="lg" block leftIcon={<UserPlus />} onClick={onPickCustomer}>
         Escolher cliente para o fiado
       </Button>
+    );
+  }
+  if (refusal) {
+    return (
+      <p role="alert" className="font-medium text-danger">
+        {refusal}
+      </p>
     );
   }
   const { name, balanceCents } = customer;

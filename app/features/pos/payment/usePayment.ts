@@ -1,4 +1,4 @@
-import { creditMethod, formatMoney, type PaymentMethod } from '@torvi/contracts';
+import { accountRefusal, creditMethod, formatMoney, type PaymentMethod } from '@torvi/contracts';
 import { toast, useIsDesktop, vibrate } from '@torvi/ui';
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
@@ -90,11 +90,35 @@ export function usePayment(mode: PaymentMode) {
   const hasCustomer = customer !== null;
   const hasCreditPayment = draft.payments.some((payment) => payment.method === 'store_credit');
   const isDebtorMissing = method?.type === 'store_credit' && !hasCustomer;
-  const action = mainActionOf({ mode, amounts, method, hasCustomer, hasCreditPayment });
+
+  /** Returns why the customer may not owe these payments, by the same rule as the server. Undefined: she may. */
+  function refusalOf(payments: readonly PaymentEntry[]) {
+    // While the sale is being recorded, the balance may already include it.
+    if (!customerNow || submitting) return undefined;
+    const { methods } = settings;
+    const buyer = { ...customerNow, balanceCents };
+    return accountRefusal({ customer: buyer, payments, maySellOnFiado: mayOwe, methods });
+  }
+  // The customer or her balance may have changed since these payments were added.
+  const addedRefusal = refusalOf(payments);
+  const filledIn = entryOf(draft, method, amountCents);
+  const methodRefusal =
+    filledIn?.method === 'store_credit' ? refusalOf([...payments, filledIn]) : undefined;
+  /** Payment that is filled in on the screen, but not added yet. Undefined if the customer may not owe it. */
+  const entry = methodRefusal ? undefined : filledIn;
+
+  const action = mainActionOf({
+    mode,
+    amounts,
+    // With a refused method, the button asks for another one.
+    method: methodRefusal ? undefined : method,
+    hasCustomer,
+    hasCreditPayment,
+  });
 
   /** Whether the amount can be added as a separate payment: a part of the sale, or a deposit for an order. */
   const canAdd = method !== undefined && (amountCents < remainingCents || mode === 'pedido');
-  const isAddable = canAdd && amountCents > 0 && !isDebtorMissing && shortCents === 0;
+  const isAddable = canAdd && entry !== undefined && !isDebtorMissing && shortCents === 0;
 
   const change = (changes: Partial<PaymentDraft>) => setDraft({ ...draft, ...changes });
 
@@ -102,9 +126,6 @@ export function usePayment(mode: PaymentMode) {
     vibrate(6);
     change({ methodId: id, installments: 1 });
   }
-
-  /** Payment that is filled in on the screen, but not added yet. */
-  const entry = entryOf(draft, method, amountCents);
 
   function add() {
     if (!entry || !isAddable) return;
@@ -132,6 +153,7 @@ export function usePayment(mode: PaymentMode) {
     }
     if (hasCreditPayment && !hasCustomer) return setPickerOpen(true);
     if (overpaid) return toast.error(overpaid);
+    if (addedRefusal) return toast.error(addedRefusal);
     if (mode === 'pedido') return entry ? setDepositAsked(true) : saveOrder(draft);
     if (remainingCents === 0) return submit(draft.payments, { complete: true, totalCents });
 
@@ -191,6 +213,9 @@ export function usePayment(mode: PaymentMode) {
     discountRefusal,
     shortfall,
     overpaid,
+    addedRefusal,
+    /** Why the chosen method can't be used: the customer may not buy on fiado, or not for this amount. */
+    methodRefusal,
     action,
     isSubmitting: submitting,
     /** Whether the sale is being recorded, or a coupon check may still change the total. */
