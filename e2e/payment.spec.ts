@@ -485,6 +485,34 @@ test('without a connection, sales that still wait count against the fiado limit'
   expect(customers.get(shop.api.db, customer.id)?.balanceCents).toBe(-45_90);
 });
 
+test('where each sale needs a customer, the app asks for her once, and the server decides', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.call('PATCH', '/company/settings/sales', { requireCustomer: true });
+  await openPayment(page, shop);
+  await shop.isKeptOnDevice();
+  const conclude = page.getByRole('button', { name: 'Concluir venda · R$ 45,90' });
+  async function closeCustomerList() {
+    await page.getByRole('heading', { name: 'Cliente da venda' }).waitFor();
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  }
+  await page.getByRole('radio', { name: 'Pix' }).click();
+  await conclude.click();
+  await closeCustomerList();
+  await conclude.click();
+  await expect(page.getByText('Esta loja pede cliente em toda venda.')).toHaveCount(2);
+
+  await page.context().setOffline(true);
+  await conclude.click();
+  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+  await page.context().setOffline(false);
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect.poll(() => sales(shop)).toMatchObject([{ status: 'completed', customerId: null }]);
+});
+
 test('a barcode reader charges nothing, wherever the focus is', async ({ page, shop }) => {
   await openPayment(page, shop);
   const scan = await barcodeReader(page, '7891234567895');

@@ -66,6 +66,7 @@ export function usePayment(mode: PaymentMode) {
   const [dueDay, setDueDay] = useState(() => dayFromToday(2));
   const [isPickerOpen, setPickerOpen] = useState(false);
   const pickerClosedAt = useRef(0);
+  const wasCustomerAsked = useRef(false);
   const [isDepositAsked, setDepositAsked] = useState(false);
 
   const creditCents = customer ? customerAfterPayments({ balanceCents }, draft).balanceCents : 0;
@@ -146,7 +147,9 @@ export function usePayment(mode: PaymentMode) {
   function conclude() {
     if (discountRefusal) return toast.error(discountRefusal);
     if (mode === 'condicional') return lend();
-    if (mode === 'venda' && sales.requireCustomer && !hasCustomer) {
+    // Asked only once, because new customers can't be registered offline. The server refuses the sale if it has to.
+    if (mode === 'venda' && sales.requireCustomer && !hasCustomer && !wasCustomerAsked.current) {
+      wasCustomerAsked.current = true;
       // Shown only briefly, because the toast covers the customer list.
       toast('Escolha a cliente para concluir a venda.', { duration: 2_000 });
       return setPickerOpen(true);
