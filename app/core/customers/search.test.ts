@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isFound, isFoundOffline, startFromSearch } from './search.ts';
+import { isFound, isFoundOffline, isNamedInWords, startFromSearch } from './search.ts';
 
 test('a customer is found by name or by any way to write her number', () => {
   const ana = { name: 'Ana Conceição', phone: '5511987654321' };
@@ -30,6 +30,19 @@ test.each([
     document: '52998224725',
   };
   expect(isFoundOffline(ana, search)).toBe(isHers);
+});
+
+test.each([
+  { search: 'rosimeire alves', isHers: false },
+  { search: 'alves', isHers: false },
+  { search: 'rosi gonçalves', isHers: false },
+  { search: 'Rosimeire  goncal', isHers: true },
+  { search: 'gonçalves rosi', isHers: true },
+  { search: '(11) 98765-4321', isHers: true },
+  { search: 'rosi@loja.example', isHers: true },
+  { search: '98765 alves', isHers: false },
+])('the words of "$search" are in the name: $isHers', ({ search, isHers }) => {
+  expect(isNamedInWords('Rosimeire Gonçalves', search)).toBe(isHers);
 });
 
 test.each([

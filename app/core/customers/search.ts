@@ -27,6 +27,19 @@ export function isFoundOffline(
   return hasPhone || words.every((word) => text.includes(word));
 }
 
+/**
+ * Tells whether a name has the typed words as whole words. Only the last one may be incomplete, so "ana alves" isn't "Ana
+ * Gonçalves". Numbers and e-mail addresses are ignored, because they aren't part of the name.
+ */
+export function isNamedInWords(name: string, search: string): boolean {
+  const wordsOf = (text: string) => normalizeSearch(text).match(/[\p{L}\p{N}]+/gu) ?? [];
+  const names = wordsOf(name);
+  const typed = wordsOf(search.replace(/\S*[\d@]\S*/g, ''));
+  return typed.every((word, place) =>
+    names.some((each) => each === word || (place === typed.length - 1 && each.startsWith(word))),
+  );
+}
+
 /** Returns the initial values for a new customer, with the search text as phone number or as name. */
 export function startFromSearch(search: string): { name: string; phone: string } {
   const isPhone = /^\s*[+(\d][\d\s()-]*$/.test(search);

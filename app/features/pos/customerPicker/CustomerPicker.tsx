@@ -3,6 +3,7 @@ import type { Customer } from '@torvi/contracts';
 import { Button, remountOnOpen, Sheet, toast, useDebouncedValue, useStillOpen } from '@torvi/ui';
 import { useId, useRef, useState } from 'react';
 import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
+import { isNamedInWords } from '#core/customers/search.ts';
 import { customersQuery, useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useSaveCustomer } from '#features/customers/api/customers.ts';
@@ -49,7 +50,7 @@ export const CustomerPicker = remountOnOpen(
     }
 
     /**
-     * Chooses the customer if the search finds exactly one, and not just a similar name. Waits for the results, but
+     * Chooses the customer if the search finds exactly one, and her name has the typed words. Waits for the results, but
      * does nothing if the text changes or the sheet closes in the meantime.
      */
     async function pickOnlyHit() {
@@ -59,7 +60,8 @@ export const CustomerPicker = remountOnOpen(
       const found = await cache.fetchQuery(customersQuery(search)).catch(() => undefined);
       const [hit, ...others] = found?.items ?? [];
       const isAsked = isStillOpen() && field?.isConnected && field.value === search;
-      if (hit && others.length === 0 && !found?.isSimilar && isAsked) pick(hit);
+      if (!hit || others.length > 0 || found?.isSimilar || !isAsked) return;
+      if (isNamedInWords(hit.name, search)) pick(hit);
     }
 
     /** Tells whether the form is still open. If it isn't, the user may already be serving another customer. */
