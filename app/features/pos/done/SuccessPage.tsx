@@ -18,7 +18,7 @@ import {
   useScannedCode,
 } from '@torvi/ui';
 import { type ComponentProps, type ReactNode, useEffect, useId } from 'react';
-import { Navigate, useLocation, useNavigate } from 'react-router';
+import { Navigate, useLocation, useNavigate, useParams } from 'react-router';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
 import { paths } from '#core/navigation/paths.ts';
@@ -52,6 +52,7 @@ const titles = {
 
 export function SuccessPage() {
   const { state } = useLocation();
+  const { id = 'offline' } = useParams();
   const handover: SaleHandover | undefined = isOwn(state) ? state : undefined;
   const saleId = handover?.receipt?.clientRequestId;
   const isBooked = handover?.order !== undefined;
@@ -62,7 +63,11 @@ export function SuccessPage() {
 
   const { order, receipt, isLate = false } = handover ?? {};
   if (order) return <RecordedSale known={order} takesLastPiece={receipt?.takesLastPiece} />;
-  if (!receipt) return <Navigate to={paths.sell} replace />;
+  if (!receipt) {
+    // Without state, the URL was typed or opened from a bookmark. With state, the sale was made by another user.
+    const isOrderWanted = state === null && id !== 'offline';
+    return <Navigate to={isOrderWanted ? paths.order(id) : paths.sell} replace />;
+  }
   return <SaleOnDevice receipt={receipt} isLate={isLate} />;
 }
 

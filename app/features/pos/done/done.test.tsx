@@ -205,3 +205,9 @@ test.each([
     expect(router.state.location).toMatchObject({ pathname: '/vender', state: null }),
   );
 });
+
+test('the URL of a confirmation leads to the order when it is opened again', async () => {
+  const router = finish({ order: anOrder() });
+  await act(() => router.navigate('/vender/concluido/order'));
+  await waitFor(() => expect(router.state.location.pathname).toBe('/pedidos/order'));
+});
