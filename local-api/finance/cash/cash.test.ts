@@ -145,6 +145,17 @@ test('a closed drawer tells of the sales of its time, also when they are cancele
   expect(later.body).toEqual(closed);
 });
 
+test('a drawer tells how much of its sales belongs to orders that are still in progress', async () => {
+  await post('open', { openingAmountCents: 0 });
+  await sell({ method: 'cash' });
+  const { id } = (await sell({ method: 'pix' }, { complete: false })).body;
+  const inProgressCents = async () => (await current())?.totals.inProgressCents;
+  expect(await inProgressCents()).toBe(5000);
+  await counter(`POST /orders/${id}/status`, { status: 'completed' });
+  expect(await inProgressCents()).toBe(0);
+  await post('close', { countedCashCents: 5000 });
+});
+
 test('a closed drawer keeps the result of its count when a refund is corrected', async () => {
   await post('open', { openingAmountCents: 10_000 });
   const { refundEntryId } = (await giveBack((await sell({ method: 'cash' })).body)).body;

@@ -76,6 +76,15 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
   const onAccount = accountEntries
     .find(db, { companyId, createdAt: period })
     .filter((entry) => entry.type === 'charge' && entry.orderId && !isUndone(entry.canceledAt));
+  const counted = [
+    ...sold,
+    ...onAccount.map((entry) => ({
+      orderId: entry.orderId,
+      method: 'store_credit' as const,
+      ...(isPaidWithCredit(entry) && { label: creditMethod.label, isByCredit: true }),
+      amountCents: -entry.deltaCents,
+    })),
+  ];
   return {
     refunds,
     totals: {
@@ -90,15 +99,9 @@ export function drawerOf(db: Db, session: StoredCashSession): Drawer {
         fiadoReceivedCashCents +
         depositsCents -
         withdrawalsCents,
-      salesCount: new Set([...sold, ...onAccount].map(({ orderId }) => orderId)).size,
-      byMethod: byMethodOf([
-        ...sold,
-        ...onAccount.map((entry) => ({
-          method: 'store_credit' as const,
-          ...(isPaidWithCredit(entry) && { label: creditMethod.label, isByCredit: true }),
-          amountCents: -entry.deltaCents,
-        })),
-      ]),
+      salesCount: new Set(counted.map(({ orderId }) => orderId)).size,
+      byMethod: byMethodOf(counted),
+      inProgressCents: inProgressCentsOf(db, counted),
       changeGivenCents: sumOf(sold, ({ changeCents }) => changeCents),
       fiadoReceivedCents: sumOf(fiado, ({ amountCents }) => amountCents),
       feesCents: sumOf(sold, ({ feeCents }) => feeCents),
@@ -170,6 +173,21 @@ function returnedCash(
       if (!isInside || paymentMethod !== 'cash') return [];
       return [{ id, orderId, amountCents, at: paidAt }];
     });
+}
+
+/** Returns how much of the payments belongs to orders that aren't completed yet. */
+function inProgressCentsOf(
+  db: Db,
+  payments: readonly { orderId: string | null; amountCents: number }[],
+): number {
+  const paidIds = new Set(payments.flatMap(({ orderId }) => orderId ?? []));
+  const isInProgress = { completedAt: null, status: { not: 'canceled' } } as const;
+  const found = orders.find(db, { id: { oneOf: [...paidIds] }, ...isInProgress });
+  const ids = new Set<string | null>(found.map(({ id }) => id));
+  return sumOf(
+    payments.filter(({ orderId }) => ids.has(orderId)),
+    ({ amountCents }) => amountCents,
+  );
 }
 
 type SoldByMethod = CashTotals['byMethod'][number];

@@ -71,6 +71,8 @@ export interface CashTotals {
     isByCredit?: boolean;
     amountCents: number;
   }[];
+  /** Part of the sales that belongs to orders in progress. Other reports count these orders when they are completed. */
+  inProgressCents: number;
   changeGivenCents: number;
   /** Payments of customer debts by any payment method. */
   fiadoReceivedCents: number;

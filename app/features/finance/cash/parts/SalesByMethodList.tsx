@@ -1,4 +1,5 @@
 import { type CashTotals, countLabel, sumOf, withNonBreakingSpaces } from '@torvi/contracts';
+import { useMoney } from '#core/money/useMoney.ts';
 import { BreakdownRow } from './BreakdownRow.tsx';
 
 /**
@@ -6,7 +7,9 @@ import { BreakdownRow } from './BreakdownRow.tsx';
  * fees are listed below the total.
  */
 export function SalesByMethodList({ totals }: { totals: CashTotals }) {
-  const { byMethod, salesCount, changeGivenCents, fiadoReceivedCents, feesCents } = totals;
+  const money = useMoney();
+  const { byMethod, salesCount, inProgressCents } = totals;
+  const { changeGivenCents, fiadoReceivedCents, feesCents } = totals;
   const remarks = [
     { label: 'Troco entregue (já descontado)', cents: changeGivenCents },
     { label: 'Fiado recebido (todas as formas)', cents: fiadoReceivedCents },
@@ -29,6 +32,11 @@ export function SalesByMethodList({ totals }: { totals: CashTotals }) {
           ))}
           <BreakdownRow strong label={`Total vendido · ${sales}`} cents={soldCents(totals)} />
         </ul>
+      )}
+      {inProgressCents > 0 && (
+        <p className="text-caption text-ink-3">
+          Inclui {withNonBreakingSpaces(money(inProgressCents))} de pedidos ainda não concluídos.
+        </p>
       )}
       {remarks.length > 0 && (
         <ul className="mt-1.5">

@@ -18,6 +18,7 @@ const quietDay: CashTotals = {
   expectedCashCents: 100_00,
   salesCount: 0,
   byMethod: [],
+  inProgressCents: 0,
   changeGivenCents: 0,
   fiadoReceivedCents: 0,
   feesCents: 0,
