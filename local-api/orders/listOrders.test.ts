@@ -1,4 +1,11 @@
-import type { Customer, Order, OrderListItem, PagedList, Product } from '@torvi/contracts';
+import type {
+  Customer,
+  Order,
+  OrderListItem,
+  PagedList,
+  Product,
+  SalesSummary,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { testShop } from '../testing/testShop.ts';
 
@@ -32,7 +39,13 @@ test('each view of the orders holds what its screen is for', async () => {
   expect((await find('view=conditional&status=open')).ids).toEqual([lent.id]);
   expect(await find('view=sales')).toEqual({
     ids: [canceled.id, sale.id],
-    summary: { salesCount: 1, totalCents: 40_00 },
+    summary: {
+      salesCount: 1,
+      totalCents: 40_00,
+      hasOtherMethods: false,
+      hasSiteSales: false,
+      hasSalesForColleagues: false,
+    },
   });
   expect((await find('q=bone+zuleica')).ids).toEqual([canceled.id, sale.id]);
   expect((await find('q=vespera+meia')).ids).toEqual([order.id]);
@@ -70,4 +83,34 @@ test('a size is found as a whole word, and not within the name of other goods', 
   expect(await find('xale+azul+gg')).toEqual([large]);
   expect(await find('xale+azul+pp')).toEqual([small]);
   expect(await find('xale+az')).toEqual([small, large].sort());
+});
+
+test('the history tells what its total includes besides own sales and the chosen payment method', async () => {
+  const owner = await shop.signedIn();
+  const seller = await shop.signedIn('vendas@loja.example');
+  const { id: customerId } = (await owner<Customer>('POST /customers', { name: 'Zilda Reis' }))
+    .body;
+  const { user: colleague } = (await owner<{ user: { id: string } }>('GET /auth/me')).body;
+  const sell = (more: object) =>
+    seller('POST /orders', {
+      customerId,
+      items: [{ name: 'Saia', quantity: 1, unitPriceCents: 40_00 }],
+      payments: [{ method: 'pix', amountCents: 40_00 }],
+      ...more,
+    });
+  const included = async (call: typeof owner, query = `customerId=${customerId}`) => {
+    const path = `GET /orders?view=sales&${query}`;
+    const { summary } = (await call<{ summary: SalesSummary }>(path)).body;
+    return Object.entries(summary).flatMap(([name, value]) => (value === true ? name : []));
+  };
+  const byPix = `customerId=${customerId}&paymentMethod=pix`;
+  await sell({});
+  expect(await included(seller, byPix)).toEqual([]);
+
+  const payments = ['pix', 'cash'].map((method) => ({ method, amountCents: 20_00 }));
+  await sell({ sellerId: colleague.id, payments });
+  expect(await included(seller, byPix)).toEqual(['hasOtherMethods', 'hasSalesForColleagues']);
+  expect(await included(seller)).toEqual(['hasSalesForColleagues']);
+  expect(await included(owner, byPix)).toEqual(['hasOtherMethods']);
+  expect(await included(seller, 'source=catalog')).toEqual(['hasSiteSales']);
 });

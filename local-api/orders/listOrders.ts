@@ -5,8 +5,11 @@ import {
   type OutputOf,
   type orderListQuerySchema,
   type PagedList,
+  type SalesSummary,
+  sumOf,
 } from '@torvi/contracts';
 import type { ConditionOf } from '../database/collection.ts';
+import { listText } from '../database/where.ts';
 import type { Call } from '../server/call.ts';
 import { momentsOf } from '../server/lists.ts';
 import { currentStore } from '../stores/currentStore.ts';
@@ -37,7 +40,7 @@ const deliveries = { pickup: 'pickup', local: 'delivery', shipping: 'shipping' }
  */
 export function listOrders(
   call: Call<unknown, Query>,
-): PagedList<OrderListItem> & { summary?: { salesCount: number; totalCents: number } } {
+): PagedList<OrderListItem> & { summary?: SalesSummary } {
   const { query, db } = call;
   const store = currentStore(call);
   const isHistory = query.view === 'sales';
@@ -72,14 +75,33 @@ export function listOrders(
     const where = [...among, ...filters, found];
     const shown = { ...query, order: order[query.sort] };
     const page = orders.page(db, where, shown, orderRows(db, store));
-    if (!isHistory) return page;
-
-    // Canceled sales are listed, but don't count in the summary.
-    const sold = [...where, { status: { not: 'canceled' } as const }];
-    const [sum] = orders.groups(db, sold, { by: [], sum: ['salesCount', 'soldCents'] });
-    const { salesCount = 0, soldCents = 0 } = sum ?? {};
-    return { ...page, summary: { salesCount, totalCents: soldCents } };
+    return isHistory ? { ...page, summary: summaryOf(call, where) } : page;
   });
+}
+
+/** Adds up the sales of the history. Canceled sales are listed, but don't count. */
+function summaryOf(call: Call<unknown, Query>, where: readonly Condition[]): SalesSummary {
+  const { paymentMethod } = call.query;
+  const seesAll = call.can('sales.view_all');
+  const groups = orders.groups(call.db, [...where, { status: { not: 'canceled' } }], {
+    // Groups are only formed where the summary needs them, because they take the database longer than one sum.
+    by: [
+      ...(paymentMethod ? (['paymentMethods'] as const) : []),
+      ...(seesAll ? [] : (['sellerId'] as const)),
+    ],
+    sum: ['salesCount', 'soldCents'],
+  });
+  const paid = groups.filter(({ soldCents }) => soldCents > 0);
+  const sellers = seesAll ? [] : paid.map(({ sellerId }) => sellerId);
+  return {
+    salesCount: sumOf(groups, ({ salesCount }) => salesCount),
+    totalCents: sumOf(groups, ({ soldCents }) => soldCents),
+    hasOtherMethods:
+      paymentMethod !== undefined &&
+      paid.some(({ paymentMethods }) => paymentMethods !== listText([paymentMethod])),
+    hasSiteSales: sellers.includes(null),
+    hasSalesForColleagues: sellers.some((id) => id !== null && id !== call.member.userId),
+  };
 }
 
 /**

@@ -5,6 +5,7 @@ import {
   type OrderListItem,
   type OrderListQuery,
   type PagedList,
+  type SalesSummary,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
 import { apiPath } from '#core/api/url.ts';
@@ -32,9 +33,9 @@ export function useOrderObserver() {
 
 export type OrderFilters = Omit<OrderListQuery, 'page' | 'pageSize'>;
 
-/** Page of orders. For the sales history, `summary` has the number and total of all sales that match the filter. */
 export interface OrderPage extends PagedList<OrderListItem> {
-  summary?: { salesCount?: number; totalCents: number };
+  /** Summary of the whole list, not only of this page. Absent: the list isn't the sales history. */
+  summary?: SalesSummary;
 }
 
 /** Loads the orders for the board, and reloads them every minute, since customers and other users change them. */

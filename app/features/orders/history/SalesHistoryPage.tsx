@@ -1,4 +1,11 @@
-import { countLabel, formatDayMonthYear, type OrderListItem, sumOf } from '@torvi/contracts';
+import {
+  countLabel,
+  formatDayMonthYear,
+  joined,
+  type OrderListItem,
+  type SalesSummary,
+  sumOf,
+} from '@torvi/contracts';
 import {
   Button,
   Card,
@@ -163,18 +170,40 @@ function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
   const totalCents = summary?.totalCents ?? (hasNextPage ? undefined : listedCents());
   const count = filters.status === 'canceled' ? total : (summary?.salesCount ?? total);
   return (
-    <p className="flex flex-wrap items-baseline justify-between gap-x-4 text-label text-ink-2 max-lg:px-4">
-      <span>
-        {countLabel(count, 'venda', 'vendas')}
-        {periodNote(filters)}
-      </span>
-      {totalCents !== undefined && total > 0 && (
+    <div className="text-label text-ink-2 max-lg:px-4">
+      <p className="flex flex-wrap items-baseline justify-between gap-x-4">
         <span>
-          Total: <Money cents={totalCents} className="text-ink" />
+          {countLabel(count, 'venda', 'vendas')}
+          {periodNote(filters)}
         </span>
-      )}
-    </p>
+        {totalCents !== undefined && total > 0 && (
+          <span>
+            Total: <Money cents={totalCents} className="text-ink" />
+          </span>
+        )}
+      </p>
+      {totalNotes(summary).map((note) => (
+        <p key={note} className="text-right text-caption text-ink-3">
+          {note}
+        </p>
+      ))}
+    </div>
   );
+}
+
+/** Explains why the total differs from other figures, such as the seller's commission. Empty: it doesn't. */
+function totalNotes(summary: SalesSummary | undefined): string[] {
+  if (!summary) return [];
+  const { hasOtherMethods, hasSiteSales, hasSalesForColleagues } = summary;
+  const forColleagues = `as ${hasSiteSales ? '' : 'vendas '}que você registrou para colegas`;
+  const others = joined(' e ', [
+    hasSiteSales && 'as vendas do site',
+    hasSalesForColleagues && forColleagues,
+  ]);
+  return [
+    ...(others ? [`Com ${others}.`] : []),
+    ...(hasOtherMethods ? ['Inclui o que foi pago de outras formas.'] : []),
+  ];
 }
 
 function periodNote({ period, from, to }: SalesFilters): string {

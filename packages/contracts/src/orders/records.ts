@@ -10,6 +10,18 @@ export interface MissingPiece {
   quantity: number;
 }
 
+/** Number and total of the sales that match the filters of a list. Canceled sales don't count. */
+export interface SalesSummary {
+  salesCount: number;
+  totalCents: number;
+  /** Whether some of the sales were also paid with other methods than the one in the filter. */
+  hasOtherMethods: boolean;
+  /** Whether sales of the site are included. Always false for users who see the sales of the whole team. */
+  hasSiteSales: boolean;
+  /** Whether sales are included that the user entered for colleagues. Always false for the same users. */
+  hasSalesForColleagues: boolean;
+}
+
 /** A row of the order list: a counter sale, an order or a *condicional*. */
 export interface OrderListItem {
   id: string;
