@@ -35,8 +35,8 @@ export function customerPage(
   const search = {
     typed,
     exact: matching(typed),
+    bySound: true,
     among: [ofStore],
-    arePeople: true,
   };
   return customers.search(db, search, (found) => {
     const asked = [

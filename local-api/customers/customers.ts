@@ -35,13 +35,13 @@ export const customers = new Collection('customers', {
   }),
   indexes: [
     ['companyId', 'phoneKey'],
-    ['companyId', 'isListed', 'similarText'],
     [
       'companyId',
       'isListed',
       'name',
       'text',
       'numbers',
+      'similarText',
       'birthday',
       'createdAt',
       'balanceCents',

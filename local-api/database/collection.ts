@@ -2,7 +2,8 @@ import type { PagedList } from '@torvi/contracts';
 import type { Statement } from 'libsql';
 import type { Db } from './database.ts';
 import { openTable } from './openTable.ts';
-import { bestMatches, prepareSimilarSearch } from './similarSearch.ts';
+import { prepareSimilarSearch, similarRows } from './similarSearch.ts';
+import { soundsOf } from './similarText.ts';
 import {
   type Columns,
   type Condition,
@@ -66,8 +67,13 @@ interface Search<Kept extends Columns, Name extends keyof Kept> {
    * Conditions for the searched records. Similar words are only looked for if none of these records has all typed words.
    */
   among: readonly Condition<Asked<Kept, Name>>[];
-  /** Whether the records are people. */
-  arePeople?: boolean;
+}
+
+interface FullSearch<Kept extends Columns, Name extends keyof Kept> extends Search<Kept, Name> {
+  /** Condition for the records that have all typed words. */
+  exact: Condition<Asked<Kept, Name>>;
+  /** Whether records with words that sound the same are listed together with those that have the typed words. */
+  bySound?: boolean;
 }
 
 /** Type of a query's condition for the given collection. Used for conditions that several queries share. */
@@ -217,17 +223,19 @@ export class Collection<
 
   /**
    * Returns the result of `list` for the records that have all typed words. If no record has them, returns its result
-   * for the records that match best with other forms of them. It is marked with `isSimilar` if these are other words.
-   * The collection must have the column `similarText`.
+   * for the records that have other forms of them, or similar words. It is marked with `isSimilar` if these are other
+   * words. The collection must have the column `similarText`.
    */
   search<Page extends { total: number }>(
     db: Db,
-    { exact, ...search }: Search<Kept, Name> & { exact: Condition<Asked<Kept, Name>> },
+    { exact, bySound = false, ...search }: FullSearch<Kept, Name>,
     list: (found: Condition<Asked<Kept, Name>>) => Page,
   ): Page & { isSimilar?: true } {
     if (search.typed.trim() === '') return list({});
-    const page = list(exact);
-    if (page.total > 0 || this.#has(db, [...search.among, exact])) return page;
+    const sounds = soundsOf(search.typed).map((each) => this.#withSimilar(each));
+    const alike = { anyOf: [exact, { allOf: sounds }] } as Condition<Asked<Kept, Name>>;
+    const page = list(bySound && sounds.length > 0 ? alike : exact);
+    if ((page.total > 0 && !bySound) || this.#has(db, [...search.among, exact])) return page;
     const similar = this.similar(db, search);
     const similarPage = similar && list(similar.found);
     if (!similarPage?.total) return page;
@@ -235,27 +243,22 @@ export class Collection<
   }
 
   /**
-   * Returns the condition for the records that match best with other forms of the typed words, or with similar words.
-   * Undefined: there are none.
+   * Returns the condition for the records that have other forms of the typed words, or similar words. Also returns the
+   * prepared search, which can be used for parts of these records. Undefined: there are none.
    */
-  similar(
-    db: Db,
-    { typed, among, arePeople }: Search<Kept, Name>,
-  ): { found: Condition<Asked<Kept, Name>>; isSimilar: boolean } | undefined {
-    const has = (hasAny: readonly string[]) =>
-      ({ similarText: { hasAny } }) as Condition<Asked<Kept, Name>>;
-    const isKnown = (key: string) => this.#has(db, [...among, has([` ${key} `])]);
-    const search = prepareSimilarSearch(typed, { isKnown, arePeople });
-    if (search.hints.length === 0) return undefined;
-    const { text, values } = this.#where([...among, ...search.hints.map(has)]);
-    const rows = this.#statement(
+  similar(db: Db, { typed, among }: Search<Kept, Name>) {
+    const isKnown = (key: string) => this.#has(db, [...among, this.#withSimilar([` ${key} `])]);
+    const search = prepareSimilarSearch(typed, isKnown);
+    const hints = search.hints.map((each) => this.#withSimilar(each));
+    const { text, values } = this.#where([...among, ...hints]);
+    const all = this.#statement(
       db,
       `select position, similarText as words from ${this.#table} ${text}`,
     ).all(...values) as { position: number; words: string }[];
-    const best = bestMatches(rows, search, ({ words }) => words);
-    if (best.rows.length === 0) return undefined;
-    const position = { oneOf: best.rows.map((row) => row.position) };
-    return { found: { position } as Condition<Asked<Kept, Name>>, isSimilar: best.isSimilar };
+    const { rows, isSimilar } = similarRows(all, search, ({ words }) => words);
+    if (rows.length === 0) return undefined;
+    const position = { oneOf: rows.map((row) => row.position) };
+    return { found: { position } as Condition<Asked<Kept, Name>>, isSimilar, search };
   }
 
   count(db: Db, where: Where<Asked<Kept, Name>>): number {
@@ -327,6 +330,11 @@ export class Collection<
       )`,
     );
     while (some.run(...values).changes > 0) yield;
+  }
+
+  /** Returns the condition for records of which the column `similarText` has at least one of the texts. */
+  #withSimilar(hasAny: readonly string[]): Condition<Asked<Kept, Name>> {
+    return { similarText: { hasAny } } as Condition<Asked<Kept, Name>>;
   }
 
   #has(db: Db, where: Where<Asked<Kept, Name>>): boolean {

@@ -1,6 +1,8 @@
+import { soundKey } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { Collection } from './collection.ts';
 import { openDatabase } from './openDatabase.ts';
+import { hasAllWords } from './similarSearch.ts';
 import { similarText } from './similarText.ts';
 import { searchText } from './where.ts';
 
@@ -59,7 +61,7 @@ function search(store: keyof typeof stores, typed: string, filter = {}, pageSize
     typed,
     exact: { name: { has: typed } },
     among: [{ store }],
-    arePeople: store === 'people',
+    bySound: store === 'people',
   };
   return things.search(db, asked, (found) =>
     things.page(
@@ -107,6 +109,7 @@ test.each<[keyof typeof stores, string, string]>([
   ['people', '(11) 8765 1234', 'Luiz Gustavo Mendonça 5511987651234'],
   ['orders', 'pedido 0120', '#120 Ana meia 38'],
   ['orders', 'nº 38', '#38 Bia'],
+  ['orders', 'pedido da bia', '#38 Bia'],
 ])('among %s, "%s" is just another way to write "%s"', (store, typed, found) => {
   const page = search(store, typed);
   expect(page.items).toEqual([found]);
@@ -114,11 +117,46 @@ test.each<[keyof typeof stores, string, string]>([
 });
 
 test('similar words count only if no record has the typed ones, whatever the filter', () => {
-  expect(search('people', 'luis')).toMatchObject({ items: ['Luís Souza'], total: 1 });
-  expect(search('people', 'luis')).not.toHaveProperty('isSimilar');
+  expect(search('goods', 'calças')).toMatchObject({ items: ['Calças infantis'], total: 1 });
+  expect(search('goods', 'calças')).not.toHaveProperty('isSimilar');
   expect(search('goods', 'meia', { isSold: false })).toMatchObject({ items: [], total: 0 });
   expect(search('goods', '')).toMatchObject({ total: stores.goods.length });
 
   const both = { items: ['Camiseta básica branca G'], total: 2, isSimilar: true };
   expect(search('goods', 'camisetas brancas', {}, 1)).toMatchObject(both);
+});
+
+test('names that sound like the typed one are listed together with it', () => {
+  const both = ['Luís Souza', 'Luiz Gustavo Mendonça 5511987651234'];
+  expect(search('people', 'luis')).toMatchObject({ items: both, total: 2 });
+  expect(search('people', 'luis')).not.toHaveProperty('isSimilar');
+});
+
+test.each([
+  ['moraes', 'morais'],
+  ['correia', 'correa'],
+  ['giovana', 'geovana'],
+  ['cavalcante', 'cavalcanti'],
+  ['manoel', 'manuel'],
+  ['yasmim', 'yasmin'],
+])('%s sounds like %s', (name, other) => {
+  expect(soundKey(name)).toBe(soundKey(other));
+});
+
+test('the time that a search takes grows in proportion to the typed words', () => {
+  let comparisons = 0;
+  const compare = (isSame: boolean) => () => {
+    comparisons += 1;
+    return isSame;
+  };
+  const [found, missing] = [true, false].map((isSame) => [
+    compare(isSame),
+    compare(false),
+    compare(false),
+  ]);
+  const typed = [missing, ...Array(50).fill(found), missing];
+  for (const each of [typed, typed.slice(1), typed.slice(0, -1)]) {
+    expect(hasAllWords(['legging'], each)).toBe(false);
+  }
+  expect(comparisons).toBeLessThan(3 * 3 * typed.length);
 });

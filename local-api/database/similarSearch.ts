@@ -1,5 +1,5 @@
-import { normalizeSearch } from '@torvi/contracts';
-import { soundKey, wordsOf } from './similarText.ts';
+import { normalizeSearch, soundKey } from '@torvi/contracts';
+import { wordsOf } from './similarText.ts';
 
 /**
  * Keys of words that a search may contain although the record doesn't: connectors, titles, and names for kinds of
@@ -14,87 +14,78 @@ const fillers = new Set(
   ].flatMap((words) => words.split(' ').map(soundKey)),
 );
 
-/** How well a record matches. 0: it has the typed words in another form. 1: some of its words are only similar. */
-type Level = 0 | 1;
-/** Returns how well a word of a record matches a typed word. Undefined: not at all. */
-type Matcher = (found: string) => Level | undefined;
+/** Tells whether a word of a record is what the user meant. Called by `some`, with the words of the whole record. */
+type Matcher = (found: string, index: number, all: readonly string[]) => boolean;
 
-interface TypedWord {
-  text: string;
-  /** Whether the word may be missing in the record. */
-  isFiller: boolean;
-  levelOf: Matcher;
-}
-
-interface SimilarSearch {
-  /** For each typed word, texts of which a column must contain at least one. No other records can match. */
+export interface SimilarSearch {
+  /** For each longer typed word, texts of which a column must contain at least one. No other records can match. */
   hints: string[][];
-  /** Returns how well a column made with `similarText` matches. Undefined: not at all. */
-  levelOf: (column: string) => Level | undefined;
+  /** Tells whether a column made with `similarText` has all typed words, or similar ones. */
+  matches: (column: string) => boolean;
   /** Tells whether a matching column has all words as they were typed, apart from punctuation and forms of numbers. */
   isAsTyped: (column: string) => boolean;
 }
 
-interface BestMatches<Row> {
-  rows: Row[];
-  /** Whether the records have only similar words, not the typed ones. */
-  isSimilar: boolean;
-}
+/**
+ * Prepares a search for records that don't have the typed words, but similar ones. `isKnown` tells whether any record
+ * has a word with this key. If so, the word was typed correctly, and doesn't match words with another spelling.
+ */
+export function prepareSimilarSearch(
+  typed: string,
+  isKnown: (key: string) => boolean,
+): SimilarSearch {
+  const all = wordsOf(withMarkedNumbers(typed));
+  const withoutFillers = all.filter((word) => !fillers.has(soundKey(word)));
+  const words = withoutFillers.length > 0 ? withoutFillers : all;
 
-interface SearchedRecords {
-  /**
-   * Tells whether any record has a word with this key. If so, the word was typed correctly, and doesn't match words
-   * that are only spelled in a similar way.
-   */
-  isKnown: (key: string) => boolean;
-  /** Whether the records are people. Among them, the first name "Bruno" alone also finds "Bruna". */
-  arePeople?: boolean | undefined;
-}
-
-/** Prepares a search for records that don't have the typed words, but similar ones. */
-export function prepareSimilarSearch(typed: string, records: SearchedRecords): SimilarSearch {
-  const texts = wordsOf(withMarkedNumbers(typed));
-  const isFiller = (text: string) => fillers.has(soundKey(text));
-  const areAllFillers = texts.every(isFiller);
-  const words = texts.map((text, index): TypedWord => {
-    const place = { isFirst: index === 0, isAlone: texts.length === 1 };
-    const levelOf = /\d/.test(text) ? numberMatcher(text) : wordMatcher(text, place, records);
-    return { text, isFiller: !areAllFillers && isFiller(text), levelOf };
+  const matchers = words.map((word, index): Matcher[] => {
+    const place = { isFirst: index === 0, isAlone: words.length === 1 };
+    const joined = [2, 3].map((size) => soundKey(words.slice(index, index + size).join('')));
+    return [
+      /\d/.test(word) ? numberMatcher(word) : wordMatcher(soundKey(word), place, isKnown),
+      ...joined.map((key) => (found: string) => found === key),
+    ];
   });
-  const hints = words.flatMap((word) => (word.isFiller ? [] : [hintsFor(word.text)]));
-  const longHints = hints.filter(({ length }) => length > 0);
   return {
-    hints:
-      longHints.length > 0 ? longHints : texts.slice(0, 1).map((text) => [` ${soundKey(text)}`]),
-    levelOf: (column) => levelFrom(words, keysIn(column)),
+    hints: words.map(hintsFor).filter(({ length }) => length > 0),
+    matches: (column) =>
+      hasAllWords(column.slice(0, column.indexOf('=')).trim().split(' '), matchers),
     isAsTyped(column) {
       const written = column.slice(column.indexOf('='));
-      return words.every(({ text, isFiller }) => isFiller || written.includes(plainNumber(text)));
+      return words.every((word) => written.includes(plainNumber(word)));
     },
   };
 }
 
-const keysIn = (column: string) => column.slice(0, column.indexOf('=')).trim().split(/ +/);
-
-/** Removes the mark "n" and leading zeros from a number: "n#038" → "#38". Other texts are returned unchanged. */
-const plainNumber = (text: string) => text.replace(/^n?(#?)0*(?=\d)/, '$1');
-
-/** Returns the records that match best. `columnOf` returns a text made with `similarText`. */
-export function bestMatches<Row>(
-  rows: readonly Row[],
-  { levelOf, isAsTyped }: SimilarSearch,
-  columnOf: (row: Row) => string,
-): BestMatches<Row> {
-  const found: [Row[], Row[]] = [[], []];
-  for (const row of rows) {
-    const level = levelOf(columnOf(row));
-    if (level !== undefined) found[level].push(row);
+/**
+ * Tells whether a record has all typed words. Up to three typed words may be one word of the record: "bem vinda" finds
+ * "Bemvinda". So each typed word has three matchers: for the word alone, with the next one, and with the next two.
+ */
+export function hasAllWords(
+  found: readonly string[],
+  matchers: readonly (readonly Matcher[])[],
+): boolean {
+  // Goes from the last typed word to the first. `hasRest` tells whether the record has all words from the next one on,
+  // from the second next on, and from the third next on.
+  let hasRest = [true, false, false];
+  for (const each of matchers.toReversed()) {
+    const hasAll = each.some((matcher, index) => hasRest[index] && found.some(matcher));
+    hasRest = [hasAll, ...hasRest.slice(0, 2)];
   }
-  const best = found[0].length > 0 ? found[0] : found[1];
-  const asTyped = best.filter((row) => isAsTyped(columnOf(row)));
+  return matchers.length > 0 && hasRest[0] === true;
+}
+
+/** Returns the matching rows. If some of them have the words as they were typed, returns only these. */
+export function similarRows<Row>(
+  rows: readonly Row[],
+  { matches, isAsTyped }: SimilarSearch,
+  columnOf: (row: Row) => string,
+): { rows: Row[]; isSimilar: boolean } {
+  const found = rows.filter((row) => matches(columnOf(row)));
+  const asTyped = found.filter((row) => isAsTyped(columnOf(row)));
   return asTyped.length > 0
     ? { rows: asTyped, isSimilar: false }
-    : { rows: best, isSimilar: best.length > 0 };
+    : { rows: found, isSimilar: found.length > 0 };
 }
 
 /**
@@ -111,167 +102,93 @@ function withMarkedNumbers(typed: string): string {
     });
 }
 
+/** Removes the mark "n" and leading zeros from a number: "n#038" → "#38". Other texts are returned unchanged. */
+const plainNumber = (text: string) => text.replace(/^n?(#?)0*(?=\d)/, '$1');
+
 /** Returns texts of which one is in every column with a matching word. Empty: the typed word is too short for that. */
-function hintsFor(text: string): string[] {
-  if (/\d/.test(text)) return [text.replace(/^n?#?0*(?=\d)/, '')];
-  const key = soundKey(text);
-  const { length } = key;
-  if (length < 4 || hasNoVowel(key)) return [];
-  const abbreviations = [3, 4].map((end) => ` ${key.slice(0, end)} `);
-  // One slip changes only one half, unless it swaps the letters in the middle. Two slips leave one third unchanged.
-  const size = Math.floor(length / (maxSlips(key) + 1));
-  const parts = [key.slice(0, size), key.slice(size, 2 * size), key.slice(2 * size)];
-  if (maxSlips(key) > 1) return [...parts, ...abbreviations];
-  const swapped = `${key.slice(0, size - 1)}${key[size]}${key[size - 1]}${key.slice(size + 1)}`;
-  return [key.slice(0, size), key.slice(size), swapped, ...abbreviations];
+function hintsFor(word: string): string[] {
+  if (/\d/.test(word)) return [plainNumber(word).replace('#', '')];
+  const key = soundKey(word);
+  if (key.length < 4 || !/[aeiou]/.test(key)) return [];
+  // A slip leaves the beginning or the rest unchanged, unless it swaps the letters between them.
+  const size = key.length < 6 ? 2 : 3;
+  const swapped = `${key.slice(0, size - 1)}${key[size]}`;
+  return [` ${key.slice(0, size)}`, ` ${swapped}`, key.slice(size)];
 }
 
 /** Numbers must match exactly, except for leading zeros. Phone numbers may lack the area code. */
-function numberMatcher(text: string): Matcher {
-  const withoutZeros = (word: string) => word.replace(/^(#?)0+(?=\d+$)/, '$1');
-  const number = withoutZeros(text.replace(/^n?#/, ''));
-  const isOfRecord = text.startsWith('#');
-  const isOfRecordOrSize = text.startsWith('n#');
+function numberMatcher(word: string): Matcher {
+  const number = plainNumber(word).replace('#', '');
+  const isOfRecord = word.startsWith('#');
   return (found) => {
-    const bare = withoutZeros(found);
-    if (bare === `#${number}`) return isOfRecord || isOfRecordOrSize ? 0 : 1;
-    if (number.length >= 8 && bare.endsWith(number)) return 0;
-    if (bare !== number || isOfRecord) return undefined;
-    return isOfRecordOrSize ? 1 : 0;
+    const plain = plainNumber(found);
+    if (plain === `#${number}`) return true;
+    return !isOfRecord && (number.length < 8 ? plain === number : plain.endsWith(number));
   };
 }
 
 function wordMatcher(
-  text: string,
+  key: string,
   { isFirst, isAlone }: { isFirst: boolean; isAlone: boolean },
-  { isKnown, arePeople = false }: SearchedRecords,
+  isKnown: (key: string) => boolean,
 ): Matcher {
-  const key = soundKey(text);
-  const levels = new Map<string, Level | undefined>();
-  let isRight: boolean | undefined;
+  let isCorrect: boolean | undefined;
+  const isMisspelt = () => {
+    isCorrect ??= isKnown(key);
+    return !isCorrect;
+  };
 
-  function compare(found: string): Level | undefined {
-    if (asSpoken(found) === asSpoken(key) || `${found}e` === key) return 0;
-    if (found.startsWith(key)) return key.length > 3 ? 0 : 1;
-    if (!isAlone && (isAbbreviation(found, key) || isAbbreviation(key, found))) return 1;
-    if (withoutGender(found) === withoutGender(key)) {
-      // The first word names a kind of goods or a person: "cinta" isn't "cinto", and "Mário Lima" isn't "Maria Lima".
-      if (!isFirst) return 0;
-      if (!isAlone || !arePeople) return undefined;
-    } else if (!isSlip(key, found, isAlone)) return undefined;
-    isRight ??= isKnown(key);
-    return isRight ? undefined : 1;
+  function isMeant(found: string): boolean {
+    if (found === key) return true;
+    // A short word can be a size: "P" isn't "Preta".
+    if (found.startsWith(key)) return key.length > 2 || isMisspelt();
+    if (!isAlone && (isAbbreviation(found, key) || isAbbreviation(key, found))) return true;
+    // The first word names a kind of goods or a person: "cinta" isn't "cinto", and "Mário Lima" isn't "Maria Lima".
+    if (withoutGender(found) === withoutGender(key)) return !isFirst || (isAlone && isMisspelt());
+    return isSlip(key, found) && isMisspelt();
   }
 
-  return (found) => {
-    if (!levels.has(found)) levels.set(found, compare(found));
-    return levels.get(found);
+  // Records repeat the same words thousands of times.
+  const compared = new Map<string, boolean>();
+  return (found, index, all) => {
+    const isSame = compared.get(found) ?? isMeant(found);
+    compared.set(found, isSame);
+    // Two words of the record can be one typed word: "fionobre" finds "Fio Nobre".
+    return isSame || found + all[index + 1] === key;
   };
 }
 
-/** Makes "m" and "n" equal where they sound alike: "moleton" is "moletom". */
-const asSpoken = (key: string) => key.replace(/m(?![aeiou])/g, 'n');
 const withoutGender = (key: string) => key.replace(/(?<=...)[ao]$/, '');
-const hasNoVowel = (key: string) => !/[aeiou]/.test(key);
 
 /** Tells whether a word is short for another one: "conj" for "conjunto", or "jns" for "jeans". */
 function isAbbreviation(short: string, word: string): boolean {
-  if (short.length < 3 || short.length > 4 || short[0] !== word[0] || fillers.has(short))
-    return false;
-  if (hasNoVowel(short)) return new RegExp([...short].join('.*')).test(`${word}s`);
-  return word.length > short.length + 1 && word.startsWith(short) && /[^aeiou]$/.test(short);
-}
-
-const maxSlips = (key: string) => (key.length < 9 ? 1 : 2);
-
-/**
- * Tells whether a typed word can be a slip for another one: a letter is missing, added, swapped with its neighbour, or
- * replaced by one that sounds alike. "cinta" isn't "cinza".
- */
-function isSlip(typed: string, meant: string, isAlone: boolean): boolean {
-  const { length } = typed;
-  const missing = meant.length - length;
-  if (length < 4 || Math.abs(missing) > maxSlips(typed)) return false;
-  if (length < 7 && typed[0] !== meant[0]) return false;
-  // An added letter often makes another word, such as "Marina" and "Maria".
-  if (missing < 0 && length < 7) return false;
-  // So does a missing letter in a word of four letters, unless the other words match or a vowel is missing: "brno".
-  const isOtherWord = length === 4 && isAlone && typed.replace(/[aeiou]/g, '').length < 3;
-  if (missing > 0 && isOtherWord) return false;
-  return slipsBetween(typed, meant) <= maxSlips(typed);
+  if (/^[^aeiou]{3,4}$/.test(short)) {
+    // "jns" becomes /^j[^n]*n[^s]*s/, which takes linear time also in a long word.
+    const letters = short.replace(/(?<=.)./g, '[^$&]*$&');
+    return new RegExp(`^${letters}`).test(`${word}s`);
+  }
+  const isBeginning = word.startsWith(short) && word.length > short.length + 2;
+  return isBeginning && /^..+[^aeiou]$/.test(short) && short.length < 5;
 }
 
 /** Pairs of letters that sound alike in many words. */
 const alike = new Set('ei ie ou uo lu ul mn nm sx xs'.split(' '));
 
 /**
- * Counts the letters that must be added, removed, swapped with their neighbour, or replaced. A letter that is replaced
- * by one with another sound counts twice.
+ * Tells whether a typed word can be a slip for another one: a letter is missing, added, swapped with its neighbour, or
+ * replaced by one that sounds alike. "cinta" isn't "cinza". In words of more than eight letters, any letter can be
+ * replaced.
  */
-function slipsBetween(a: string, b: string): number {
-  let beforeLast: number[] = [];
-  let last = Array.from({ length: b.length + 1 }, (_, column) => column);
-  for (let row = 1; row <= a.length; row++) {
-    const next = [row];
-    for (let column = 1; column <= b.length; column++) {
-      const [from, to] = [a[row - 1], b[column - 1]];
-      const isSwapped = from === b[column - 2] && a[row - 2] === to;
-      const replaced = from === to ? 0 : alike.has(`${from}${to}`) ? 1 : 2;
-      next[column] = Math.min(
-        (last[column] ?? 0) + 1,
-        (next[column - 1] ?? 0) + 1,
-        (last[column - 1] ?? 0) + replaced,
-        isSwapped ? (beforeLast[column - 2] ?? 0) + 1 : Number.POSITIVE_INFINITY,
-      );
-    }
-    [beforeLast, last] = [last, next];
-  }
-  return last[b.length] ?? 0;
+function isSlip(typed: string, meant: string): boolean {
+  if (typed.length < 4) return false;
+  const at = [...typed].findIndex((letter, index) => letter !== meant[index]);
+  const [wrong = '', next = ''] = typed.slice(at);
+  const after = typed.slice(at + 1);
+  const rest = meant.slice(at);
+  // An added letter often makes another word, such as "Marina" and "Maria".
+  if (rest === after) return typed.length > 6 || /^[ei]$/.test(wrong + after);
+  if (rest.slice(1) === after) return typed.length > 8 || alike.has(wrong + rest[0]);
+  const isSwapped = rest === next + wrong + after.slice(1);
+  const isMissing = rest.slice(1) === wrong + after;
+  return isSwapped || isMissing;
 }
-
-/**
- * Returns how well a record matches the typed words from position `at` on. Several typed words may be one word in the
- * record, and the other way round: "bem vinda" finds "Bemvinda", and "tshirt" finds "T-shirt".
- */
-function levelFrom(
-  words: readonly TypedWord[],
-  found: readonly string[],
-  at = 0,
-): Level | undefined {
-  const [word, ...others] = words.slice(at);
-  if (!word) return 0;
-  let level: Level | undefined;
-  for (const each of found) {
-    if (level === 0) break;
-    level = word.levelOf(each) ?? level;
-  }
-  level ??= isJoined(word, found) ? 0 : word.isFiller ? 1 : undefined;
-  const rest = level === undefined ? undefined : levelFrom(words, found, at + 1);
-  if (level !== undefined && rest !== undefined) return level || rest;
-
-  let text = word.text;
-  for (const [index, other] of others.entries()) {
-    text += other.text;
-    if (found.includes(soundKey(text))) return levelFrom(words, found, at + index + 2);
-  }
-  return undefined;
-}
-
-/** Tells whether two neighbouring words of a record are the typed word. */
-function isJoined({ text }: TypedWord, found: readonly string[]): boolean {
-  const joined = joinableKey(soundKey(text));
-  return found.some((first, index) => {
-    const second = found[index + 1];
-    if (!second || fillers.has(second)) return false;
-    const isAsLong = Math.abs(first.length + second.length - joined.length) <= 2;
-    return isAsLong && joinableKey(first + second) === joined;
-  });
-}
-
-/** Removes the differences between a first letter and the same letter within a word. */
-const joinableKey = (key: string) =>
-  key
-    .replace(/[kz]/g, 's')
-    .replace(/m/g, 'n')
-    .replace(/[ps](?=t)/g, '')
-    .replace(/(.)\1/g, '$1');

@@ -12,7 +12,7 @@ import {
   sumOf,
 } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
-import { bestMatches, prepareSimilarSearch } from '../database/similarSearch.ts';
+import { similarRows } from '../database/similarSearch.ts';
 import { similarText } from '../database/similarText.ts';
 import { thumbUrlOf } from '../media/media.ts';
 import type { Call } from '../server/call.ts';
@@ -97,14 +97,12 @@ function textsOf({ product, variant }: StockedItem) {
 /** Returns the items that match best with similar words. */
 function similarItems({ db, storeId }: Call, items: readonly StockedItem[], typed: string) {
   const among = [{ companyId: storeId, isListed: true }];
-  const search = { typed, among };
-  const similar = products.similar(db, search);
+  const similar = products.similar(db, { typed, among });
   if (!similar) return { rows: [], isSimilar: false };
   const ids = new Set(products.find(db, [...among, similar.found]).map(({ id }) => id));
-  return bestMatches(
+  return similarRows(
     items.filter(({ product }) => ids.has(product.id)),
-    // The words were compared with those of all products before.
-    prepareSimilarSearch(typed, { isKnown: () => false }),
+    similar.search,
     (item) => similarText(...textsOf(item)),
   );
 }

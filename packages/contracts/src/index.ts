@@ -55,6 +55,7 @@ export * from './format/documents.ts';
 export * from './format/money.ts';
 export * from './format/numbers.ts';
 export * from './format/quantities.ts';
+export * from './format/soundKey.ts';
 export * from './format/splitByWeight.ts';
 export * from './format/states.ts';
 export * from './format/text.ts';
