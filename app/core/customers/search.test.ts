@@ -16,6 +16,7 @@ test.each([
   { search: '011 98765-4321', isHers: true },
   { search: '(11) 8765-4321', isHers: true },
   { search: '98765 ana', isHers: true },
+  { search: 'anna conseição', isHers: true },
   { search: 'ana lima', isHers: false },
   { search: '98765-4322', isHers: false },
   { search: '(11) 7654-321', isHers: false },

@@ -1,4 +1,11 @@
-import { type Customer, digitsOnly, joined, normalizeSearch, phoneKey } from '@torvi/contracts';
+import {
+  type Customer,
+  digitsOnly,
+  joined,
+  normalizeSearch,
+  phoneKey,
+  soundKey,
+} from '@torvi/contracts';
 
 /** Tells whether a customer's name or phone number contains the search text. */
 export function isFound({ name, phone }: Pick<Customer, 'name' | 'phone'>, search: string) {
@@ -8,8 +15,8 @@ export function isFound({ name, phone }: Pick<Customer, 'name' | 'phone'>, searc
 }
 
 /**
- * Tells whether a customer has all typed words, in any order, in name, e-mail, phone number or document. Used when the
- * server can't be reached.
+ * Tells whether a customer has all typed words, or words that sound the same, in any order, in name, e-mail, phone
+ * number or document. Used when the server can't be reached.
  */
 export function isFoundOffline(
   { name, email, phone, document }: Pick<Customer, 'name' | 'email' | 'phone' | 'document'>,
@@ -24,7 +31,8 @@ export function isFoundOffline(
     .filter(Boolean);
   if (words.length === 0) return false;
   const hasPhone = isNumber && phoneKey(phone).endsWith(phoneKey(search));
-  return hasPhone || words.every((word) => text.includes(word));
+  const sounds = text.split(' ').map(soundKey);
+  return hasPhone || words.every((word) => text.includes(word) || sounds.includes(soundKey(word)));
 }
 
 /**
