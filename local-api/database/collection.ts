@@ -106,6 +106,12 @@ export function* removeRecordsOf(db: Db, companyId: string): Generator<void> {
 const removedAtOnce = 100;
 
 /**
+ * Maximum number of prepared statements that a collection keeps. The SQL of a search depends on the typed words, so there
+ * is no limit to different statements.
+ */
+const maxStatements = 200;
+
+/**
  * Records of one kind, stored as JSON in a table of their own. The database filters, sorts, counts and sums them, so
  * that responses stay fast however many sales a store has:
  *
@@ -373,6 +379,7 @@ export class Collection<
     const statements = this.#statements.get(db) ?? new Map<string, Statement>();
     this.#statements.set(db, statements);
     const statement = statements.get(text) ?? db.prepare(text);
+    if (statements.size >= maxStatements) statements.clear();
     statements.set(text, statement);
     return statement;
   }
