@@ -20,10 +20,11 @@ const account = (page: Page) => page.getByRole('button', { name: 'Conta de Helen
 
 const storeMenu = (page: Page, name: string) => page.getByRole('button', { name: `Loja: ${name}` });
 
-async function leaveWithoutServer(page: Page, answer: string) {
+async function leaveWithoutServer(page: Page, answer: string, warning = 'Até a conexão voltar') {
   await account(page).click();
   await page.getByRole('menuitem', { name: 'Sair' }).click();
   const question = page.getByRole('alertdialog', { name: 'Sair sem conexão?' });
+  await expect(question).toContainText(warning);
   await question.getByRole('button', { name: answer }).click();
 }
 
@@ -151,10 +152,16 @@ test('after one visit the app starts without a connection', async ({ page, shop 
 
 test('who leaves without a connection stays out when it is back', async ({ page, shop }) => {
   await shop.signIn();
-  await shop.open('/inicio');
+  await shop.open('/vender');
+  await page.getByRole('button', { name: /^Adicionar Bolsa de academia preta/ }).click();
   await shop.isKeptOnDevice();
   await shop.api.goAway();
-  await leaveWithoutServer(page, 'Ficar');
+  await page.getByRole('button', { name: /^Cobrar/ }).click();
+  await page.getByRole('radio', { name: /^Dinheiro/ }).click();
+  await page.getByRole('button', { name: /^Concluir venda/ }).click();
+  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+  await shop.open('/inicio');
+  await leaveWithoutServer(page, 'Ficar', '1 venda ainda não foi enviada');
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await expect(account(page)).toBeVisible();
   await leaveWithoutServer(page, 'Sair mesmo assim');
