@@ -179,6 +179,42 @@ test('after a restart, the user hears which payment may be missing, and nobody e
   await expect(unsure(second)).toHaveCount(0);
 });
 
+test('a payment that is refused while nobody looks is told to its user until it is booked', async ({
+  page,
+  shop,
+}) => {
+  const { account, receive, owed } = await receiveFromRosa(page, shop);
+  const refusal = page.getByText('Rosa Lima: não foi salvo');
+  const customer = page.url();
+  await page.context().setOffline(true);
+  await receive.click();
+  await expect(page.getByText(waiting)).toBeVisible();
+  const payment = { type: 'payment', amountCents: 50_00, paymentMethod: 'cash' };
+  await shop.call('POST', account, payment);
+  await page.context().setOffline(false);
+  await expect(refusal).toBeVisible();
+
+  // An open app reloads its page when somebody else signs in, which would interrupt the navigation of this test.
+  await page.goto('about:blank');
+  await shop.signIn('gerente@loja.example');
+  await page.goto(customer);
+  await page.getByRole('button', { name: 'Receber pagamento' }).waitFor();
+  await page.waitForTimeout(1_000);
+  await expect(refusal).toHaveCount(0);
+
+  await page.goto('about:blank');
+  await shop.signIn();
+  await page.goto(customer);
+  await expect(refusal).toBeVisible();
+  await page.getByRole('button', { name: 'Receber pagamento' }).click();
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByLabel('Valor recebido', { exact: true }).fill('50,00');
+  await receive.click();
+  await expect(page.getByText('Recebimento de R$ 50,00 registrado!')).toBeVisible();
+  await expect(refusal).toHaveCount(0);
+  expect(await owed()).toBe(50_00);
+});
+
 test('what is on its way while another tab opens another store lands in its own', async ({
   page,
   shop,

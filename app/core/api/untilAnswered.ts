@@ -21,6 +21,14 @@ const leftBehind = 'Ainda estamos salvando o que você enviou';
 const toastId = 'waiting-for-server';
 /** Number of unanswered requests for which the notice is shown. */
 let waiting = 0;
+/** `performance.now()` when the notice was last shown. */
+let toldAt = Number.NEGATIVE_INFINITY;
+
+/**
+ * Tells whether the user was told after this time (`performance.now()`) that the app waits for the server, and that
+ * there is no need to repeat anything.
+ */
+export const wasToldToWaitSince = (time: number) => toldAt > time;
 
 const lateAnswers = new WeakSet<object>();
 
@@ -45,6 +53,7 @@ export async function untilAnswered<Answer>(
     if (title === told) return;
     if (!told) waiting += 1;
     told = title;
+    toldAt = performance.now();
     toast.warning(title, {
       id: toastId,
       description,

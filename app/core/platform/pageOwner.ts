@@ -27,6 +27,15 @@ export function tryClaimPage(me: SessionRecord | null | undefined) {
   return !me || nameOf(me) === nameOf(owner);
 }
 
+/**
+ * Tells whether the page's user has switched to another store. The page is then reloaded as soon as its writes are
+ * answered.
+ */
+export function isSwitchingStore(client: QueryClient): boolean {
+  const me = client.getQueryData<SessionRecord | null>(meKey);
+  return me?.user.id === owner?.user.id && !tryClaimPage(me);
+}
+
 export const pageStoreId = () => owner?.company?.id;
 
 /** Returns a text that identifies the user and store of the page. */

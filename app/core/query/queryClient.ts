@@ -7,11 +7,11 @@ import {
   type QueryKey,
 } from '@tanstack/react-query';
 import { toast } from '@torvi/ui';
-import { ApiError, shownOnScreen, takeErrorMessage, UnknownOutcome } from '../api/errors.ts';
+import { ApiError, shownOnScreen, takeErrorMessage } from '../api/errors.ts';
 import { ReauthCanceled } from '../api/ReauthCanceled.ts';
 import { isChangedMeanwhile } from '../api/seenValues.ts';
 import { isFromRetry } from '../api/untilAnswered.ts';
-import { resetPageOwner } from '../platform/pageOwner.ts';
+import { isSwitchingStore, resetPageOwner } from '../platform/pageOwner.ts';
 import { type CacheArea, refreshAfterWrite } from './changedBy.ts';
 import { noteWrite, settleWrite } from './unsureWrites.ts';
 
@@ -82,14 +82,19 @@ export function createQueryClient(): QueryClient {
     if (event.type !== 'updated') return;
     const { action, mutation } = event;
     const { changes, failsUnheard } = mutation.meta ?? {};
-    if (action.type === 'pending' && changes && !failsUnheard) noteWrite(mutation);
+    if (failsUnheard) return;
+    if (action.type === 'pending' && changes) noteWrite(mutation);
     if (action.type !== 'error') return;
     const { error } = action;
-    const isTold = settleWrite(mutation, error instanceof UnknownOutcome);
-    if (isTold || failsUnheard || error instanceof ReauthCanceled) return;
-    // Longer than usual, because the user has to compare the screen with the message.
-    const options = isChangedMeanwhile(error) ? { duration: 8_000 } : {};
-    const tell = () => shownOnScreen.has(error) || toast.error(takeErrorMessage(error), options);
+    function tell() {
+      const isKnown = error instanceof ReauthCanceled || shownOnScreen.has(error);
+      const staysOnScreen = settleWrite(mutation, { error, isKnown });
+      // The message belongs to the page's store. In another store, only a toast tells the user.
+      if (isKnown || (staysOnScreen && !isSwitchingStore(client))) return;
+      // Longer than usual, because the user has to compare the screen with the message.
+      const options = isChangedMeanwhile(error) ? { duration: 8_000 } : {};
+      toast.error(takeErrorMessage(error), options);
+    }
     // Delayed, so that the screen can show the failure first, in its callbacks or at its next render.
     notifyManager.schedule(() => setTimeout(tell));
   });

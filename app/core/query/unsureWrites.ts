@@ -1,15 +1,18 @@
-import { toast } from '@torvi/ui';
+import { leaveSignal, toast } from '@torvi/ui';
+import { ApiError, errorMessage, isRefusal, UnknownOutcome } from '../api/errors.ts';
+import { wasToldToWaitSince } from '../api/untilAnswered.ts';
 import { newLocalId } from '../browser/newLocalId.ts';
+import { isPageHidden } from '../browser/pageVisibility.ts';
 import { interruptedWrite } from '../navigation/interruptedWork.ts';
 import { deviceStorage } from '../platform/deviceStorage.ts';
 import { isOwn, pageOwnerKey } from '../platform/pageOwner.ts';
 import { appName } from '../platform/settings.ts';
 
 /**
- * Write that the server hasn't answered. Kept on the device until the answer arrives, or until the user has closed the
- * message about it.
+ * Write that the user may wrongly believe to be saved. Kept on the device until the server has saved it, or until the
+ * user has closed the message about it.
  */
-interface UnansweredWrite {
+interface UnsureWrite {
   key: string;
   /** Browser tab that sent the write. */
   tab: string;
@@ -17,6 +20,20 @@ interface UnansweredWrite {
   owner: string;
   /** Title of the page that the write was sent from, such as a customer's name. */
   page: string;
+  /** What the write changes. Absent: an older version of the app has kept the write. */
+  subject?: string;
+  /** What the message tells the user. Absent: a tab waits for the answer, or was closed before the answer came. */
+  failure?: { reason: string; isRefusal: boolean };
+}
+
+interface WaitingWrite {
+  write: UnsureWrite;
+  /** `performance.now()` when the user sent the write. */
+  sentAt: number;
+  /** Signal that aborts when the user leaves the page or sheet. */
+  left?: AbortSignal;
+  /** Earlier writes of the same subject that the server has refused. */
+  refusedBefore: UnsureWrite[];
 }
 
 const prefix = 'tv.write.';
@@ -25,96 +42,151 @@ const thisTab = prefix + newLocalId();
 // locks only to pages opened over HTTPS.
 void globalThis.navigator?.locks?.request(thisTab, () => new Promise(() => {}));
 
-/** Writes of this tab that wait for an answer, by their mutation. */
-const waiting = new Map<object, UnansweredWrite>();
+/** Writes of this tab that wait for an answer, by their mutation or another object that stands for them. */
+const waiting = new Map<object, WaitingWrite>();
 
-let tell: ((write: UnansweredWrite) => void) | undefined;
+/** Shows the messages about the kept writes. Undefined: nobody is signed in. */
+let showMessages: (() => void) | undefined;
 
-/** Saves a write on the device, because the app may be closed before the answer arrives. */
-export function noteWrite(mutation: object) {
+/**
+ * Saves a write on the device, because the app may be closed before the answer arrives. `subject`: what the write
+ * changes. If the server has refused the last write of the same subject, and saves this one, the message about the
+ * refusal disappears.
+ */
+export function noteWrite(id: object, subject = location.pathname) {
   const owner = pageOwnerKey();
-  if (!owner || waiting.has(mutation)) return;
+  if (!owner || waiting.has(id)) return;
   const page = document.title.replace(` | ${appName}`, '');
-  const write = { key: prefix + newLocalId(), tab: thisTab, owner, page };
-  waiting.set(mutation, write);
-  deviceStorage.set(write.key, JSON.stringify(write));
+  const write = { key: prefix + newLocalId(), tab: thisTab, owner, page, subject };
+  const refusedBefore = keptWrites().filter(
+    ({ failure, subject: refused }) => failure?.isRefusal && refused === subject,
+  );
+  const sent: WaitingWrite = { write, sentAt: performance.now(), refusedBefore };
+  waiting.set(id, sent);
+  // Gets the signal only after the click has been handled, because the click may close a sheet.
+  setTimeout(() => {
+    sent.left = leaveSignal();
+  });
+  keep(write);
 }
 
 /** Returns the key of this tab's latest write that waits for an answer. */
-export const latestWrite = (): string | undefined => [...waiting.values()].at(-1)?.key;
+export const latestWrite = (): string | undefined => [...waiting.values()].at(-1)?.write.key;
 
-/**
- * Ends the wait for an answer. Returns true if it is unknown whether the data was saved. The user is then told so, at
- * the latest after the next sign-in.
- */
-export function settleWrite(mutation: object, isUnknown = false): boolean {
-  const write = waiting.get(mutation);
-  waiting.delete(mutation);
-  if (!write) return false;
-  if (isUnknown) tell?.(write);
-  else forget(write);
-  return isUnknown;
+interface Failure {
+  error: unknown;
+  /** Whether the screen already shows the failure. */
+  isKnown?: boolean;
+  /** Text for the user. Absent: the message of `error`. */
+  reason?: string;
 }
 
 /**
- * Tells the signed-in user which writes may not have been saved, including those sent before the app was closed. Each
- * message stays until the user closes it. Returns a function that closes the messages and shows no new ones.
+ * Ends the wait for an answer. Absent `failure`: the write is saved. Returns true if a message tells the user about the
+ * failure, and stays until the user closes it. Otherwise the caller has to tell the user.
+ */
+export function settleWrite(id: object, failure?: Failure): boolean {
+  const sent = waiting.get(id);
+  if (!sent) return false;
+  waiting.delete(id);
+  const { write, refusedBefore } = sent;
+  const message = failure && lastingMessage(sent, failure);
+  for (const { key } of failure ? [write] : [write, ...refusedBefore]) forgetWrite(key);
+  if (message) keep({ ...write, failure: message });
+  showMessages?.();
+  // On the sign-in page, the caller tells the user why this page has opened. The message follows after the sign-in.
+  const isSessionOver = failure?.error instanceof ApiError && failure.error.status === 401;
+  // The device keeps nothing if its storage is full or blocked.
+  const isKept = deviceStorage.get(write.key) !== null;
+  return isKept && !isSessionOver;
+}
+
+/** Returns the content of a message that stays until the user closes it. Undefined: no such message is needed. */
+function lastingMessage(
+  { left, sentAt }: WaitingWrite,
+  { error, isKnown, reason = errorMessage(error) }: Failure,
+): UnsureWrite['failure'] {
+  if (error instanceof UnknownOutcome) {
+    return { reason: 'Sem resposta do servidor.', isRefusal: false };
+  }
+  // The user may miss a message that disappears after some seconds: after leaving the page or sheet, while the app is
+  // hidden, or after reading that the app waits for the server.
+  const isLate = left?.aborted || isPageHidden() || wasToldToWaitSince(sentAt);
+  return isLate && !isKnown ? { reason, isRefusal: isRefusal(error) } : undefined;
+}
+
+/**
+ * Tells the signed-in user which writes weren't saved, or may not have been, including those sent before the app was
+ * closed. Each message stays until the user closes it. Returns a function that closes the messages and shows no new
+ * ones.
  */
 export function tellUnsureWrites(): () => void {
-  const told = new Map<string, UnansweredWrite[]>();
-  tell = (write) => {
-    const { page, tab } = write;
-    const id = prefix + page;
-    told.set(id, [...(told.get(id) ?? []), write]);
-    toast.warning(`${page}: confira se foi salvo`, {
-      id,
-      description:
-        tab === thisTab
-          ? 'Sem resposta do servidor.'
-          : `O ${appName} fechou antes da resposta do servidor.`,
-      duration: Number.POSITIVE_INFINITY,
-      onClose() {
-        told.get(id)?.forEach(forget);
-        told.delete(id);
-      },
-    });
-  };
-  void abandonedWrites().then((writes) => {
-    for (const write of writes) tell?.(write);
-  });
+  /** Descriptions of the messages on screen, by title. */
+  const shown = new Map<string, string>();
+
+  function close(title: string) {
+    shown.delete(title);
+    toast.dismiss(prefix + title);
+  }
+
+  function show() {
+    const failed = keptWrites().filter(({ failure }) => failure);
+    const titles = new Set(failed.map(titleOf));
+    for (const title of shown.keys()) if (!titles.has(title)) close(title);
+    for (const title of titles) {
+      const writes = failed.filter((write) => titleOf(write) === title);
+      const description = [...new Set(writes.map(({ failure }) => failure?.reason))].join(' ');
+      if (shown.get(title) === description) continue;
+      shown.set(title, description);
+      const tell = writes[0]?.failure?.isRefusal ? toast.error : toast.warning;
+      tell(title, {
+        id: prefix + title,
+        description,
+        duration: Number.POSITIVE_INFINITY,
+        onClose() {
+          // False if the app has closed the message. The user sees it again after the next sign-in.
+          if (!shown.delete(title)) return;
+          for (const write of keptWrites()) if (titleOf(write) === title) forgetWrite(write.key);
+        },
+      });
+    }
+  }
+
+  // Another tab has changed its writes, or the user has closed a message there.
+  const follow = ({ key }: StorageEvent) => key?.startsWith(prefix) && show();
+  showMessages = show;
+  addEventListener('storage', follow);
+  void noteAbandonedWrites().then(() => showMessages?.());
   return () => {
-    tell = undefined;
-    const ids = [...told.keys()];
-    // Cleared before the messages are closed, because `onClose` would otherwise delete their writes. The user sees the
-    // messages again after the next sign-in.
-    told.clear();
-    for (const id of ids) toast.dismiss(id);
+    showMessages = undefined;
+    removeEventListener('storage', follow);
+    for (const title of shown.keys()) close(title);
   };
 }
+
+const titleOf = ({ page, failure }: UnsureWrite) =>
+  `${page}: ${failure?.isRefusal ? 'não foi salvo' : 'confira se foi salvo'}`;
+
+const keep = (write: UnsureWrite) => deviceStorage.set(write.key, JSON.stringify(write));
 
 /** Deletes a write from the device, so that the user gets no message about it. */
 export const forgetWrite = (key: string) => deviceStorage.set(key, null);
 
-const forget = ({ key }: UnansweredWrite) => forgetWrite(key);
-
-/** Returns the signed-in user's writes that no open tab is waiting for. */
-async function abandonedWrites(): Promise<UnansweredWrite[]> {
-  const writes = deviceStorage
+/** Returns the signed-in user's writes that are kept on the device. */
+const keptWrites = (): UnsureWrite[] =>
+  deviceStorage
     .keys(prefix)
-    .map((key): UnansweredWrite => JSON.parse(deviceStorage.get(key) ?? '{}'))
+    .map((key) => JSON.parse(deviceStorage.get(key) ?? '{}'))
     .filter(isOwn);
-  if (writes.length === 0) return [];
+
+/** Gives a message to the writes whose tab was closed before the answer came. */
+async function noteAbandonedWrites() {
   const { held = [] } = (await globalThis.navigator?.locks?.query()) ?? {};
-  const isAwaited = ({ key, tab }: UnansweredWrite) =>
-    tab === thisTab
-      ? [...waiting.values()].some((write) => write.key === key)
-      : held.some(({ name }) => name === tab);
-  return writes.filter(
-    (write) =>
-      !isAwaited(write) &&
-      // The form on this page restores its draft, and tells the user what isn't saved.
-      write.key !== interruptedWrite() &&
-      // Another tab may have received the answer meanwhile, and removed the write.
-      deviceStorage.get(write.key) !== null,
-  );
+  for (const write of keptWrites()) {
+    const isAwaited = write.tab === thisTab || held.some(({ name }) => name === write.tab);
+    // The form on this page restores its draft, and tells the user what isn't saved.
+    if (write.failure || isAwaited || write.key === interruptedWrite()) continue;
+    const reason = `O ${appName} fechou antes da resposta do servidor.`;
+    keep({ ...write, failure: { reason, isRefusal: false } });
+  }
 }
