@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { InventoryCount } from '@torvi/contracts';
+import type { InventoryCount, InventoryCountDetail } from '@torvi/contracts';
 import { products } from '@torvi/local-api/products/products.ts';
 import { expectAccessible, screens } from './accessibility.ts';
 import { barcodeReader } from './barcodeReader.ts';
@@ -96,6 +96,75 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await page.keyboard.press('Escape');
   await expect(page.getByText(/Os ajustes já estão no estoque/)).toBeVisible();
   await expect(scanField).toHaveCount(0);
+});
+
+test('quantities typed offline are saved after their page was left, or the user is told', async ({
+  page,
+  shop,
+  context,
+}) => {
+  const names = [bar, bag, 'Boné aba curva bege', 'Meia cano médio branca'];
+  await shop.signIn();
+  const { id } = await shop.call<InventoryCount>('POST', '/inventory', {
+    name: 'Arara da frente',
+    scope: 'products',
+    productIds: names.map((name) => productNamed(shop, name).id),
+  });
+  const countedItems = async () =>
+    (await shop.call<InventoryCount>('GET', `/inventory/${id}`)).summary.countedItems;
+  const goTo = (name: string) => page.getByRole('link', { name, exact: true }).first().click();
+  const noted = () =>
+    page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('tv.write.')));
+
+  // Loads the code of the pages that the user visits offline.
+  await shop.open('/clientes');
+  await goTo('Fornecedores');
+  await shop.open(`/estoque/inventarios/${id}`);
+  await quantity(page, bar).waitFor();
+  await context.setOffline(true);
+  for (const name of names) {
+    await quantity(page, name).fill('3');
+    // Each quantity is sent in a request of its own.
+    await page.waitForTimeout(800);
+  }
+  // The page changes at once, without waiting for the server.
+  const customers = page.getByRole('link', { name: 'Clientes', exact: true }).first();
+  const path = await customers.evaluate((link: HTMLElement) => {
+    link.click();
+    return location.pathname;
+  });
+  expect(path).toBe('/clientes');
+  await goTo('Fornecedores');
+  await page.goBack();
+  await page.goBack();
+  await expect(quantity(page, bag)).toHaveValue('3');
+  await goTo('Clientes');
+  await context.setOffline(false);
+  await expect.poll(countedItems).toBe(4);
+  await expect.poll(noted).toEqual([]);
+
+  await page.goBack();
+  await quantity(page, bag).waitFor();
+  await context.setOffline(true);
+  await quantity(page, bag).fill('5');
+  await goTo('Clientes');
+  await expect.poll(noted).toHaveLength(1);
+  await page.close();
+  await context.setOffline(false);
+  const next = await context.newPage();
+  await next.goto(`${shop.api.url}/estoque/inventarios/${id}`);
+  await expect(next.getByText('Arara da frente: confira se foi salvo')).toBeVisible();
+  await next.getByRole('button', { name: 'Fechar aviso' }).click();
+
+  // After signing out, nothing can be sent any more. So this waits for the server.
+  await quantity(next, bag).fill('6');
+  shop.api.control.play({ on: `PATCH /inventory/${id}/items`, delayMs: 1_000 });
+  await next.getByRole('button', { name: /^Conta de / }).click();
+  await next.getByRole('menuitem', { name: 'Sair' }).click();
+  await expect(next.getByRole('heading', { name: 'Entrar' })).toBeVisible();
+  await shop.signIn();
+  const { items } = (await shop.call<InventoryCountDetail>('GET', `/inventory/${id}`)).items;
+  expect(items.find(({ productName }) => productName === bag)?.countedQty).toBe(6);
 });
 
 test.describe('on a phone', () => {

@@ -14,7 +14,7 @@ import { commonRequestHeaders, serverSupportsOurHeaders } from './headers.ts';
 import { parseJson } from './parseJson.ts';
 import { noteOutcome, seenValuesToSend } from './seenValues.ts';
 import { responseTimeoutMs, sendRequest } from './sendRequest.ts';
-import { untilAnswered } from './untilAnswered.ts';
+import { type RetryLimits, untilAnswered } from './untilAnswered.ts';
 import { apiUrl } from './url.ts';
 
 export interface RequestOptions {
@@ -29,6 +29,8 @@ export interface RequestOptions {
    * for optimistic updates, and by callers that retry the request themselves.
    */
   once?: boolean;
+  /** How long a write is retried. Absent: while the user stays on the page, for up to 10 minutes. */
+  retry?: RetryLimits;
   /**
    * Values on which the user's decision depends, as the screen shows them: { '/orders/1': { status: 'open' } }. If one
    * has changed, the server refuses the write.
@@ -126,7 +128,7 @@ function write<T>(
   };
   writesOnTheirWay += 1;
   // Retries before showing an error. Users who see an error would enter the same data again, and create a duplicate.
-  const lasting = () => (isKnown ? untilAnswered(send, uploadMs) : send());
+  const lasting = () => (isKnown ? untilAnswered(send, uploadMs, options.retry) : send());
   const answer = options.once ? send(responseTimeoutMs + uploadMs) : lasting();
   if (options.seen) noteOutcome(options.seen, answer);
   return answer.finally(() => {

@@ -10,6 +10,7 @@ import { abortLeaveSignals, connectToastOutlet } from '@torvi/ui';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { steadyNow } from '../browser/steadyNow.ts';
 import { tryClaimPage } from '../platform/pageOwner.ts';
+import { abortSessionSignal, sessionSignal } from '../session/sessionSignal.ts';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
 import { isFromRetry } from './untilAnswered.ts';
@@ -151,6 +152,21 @@ test('nothing is done any more for somebody who has left', async () => {
     UnknownOutcome,
   );
   expect(fetched).toHaveBeenCalledTimes(1);
+});
+
+test('a write with limits of its own outlasts its page, but not the session', async () => {
+  const minuteMs = 60_000;
+  fetched.mockRejectedValue(new TypeError('Failed'));
+  const retry = { until: sessionSignal(), forMs: Number.POSITIVE_INFINITY };
+  setTimeout(abortLeaveSignals, minuteMs);
+  setTimeout(abortSessionSignal, 15 * minuteMs);
+  expect(await outcomeOf(api.patch('/counts/1', {}, { retry }))).toBeInstanceOf(UnknownOutcome);
+  expect(fetched.mock.calls.length).toBeGreaterThan(150);
+
+  // What was waiting for its turn isn't sent in the name of the next user.
+  fetched.mockClear();
+  expect(await outcomeOf(api.patch('/counts/1', {}, { retry }))).toBeInstanceOf(UnknownOutcome);
+  expect(fetched).not.toHaveBeenCalled();
 });
 
 test('who leaves while the answer is on its way hears that it still is, and who leaves later hears nothing', async () => {

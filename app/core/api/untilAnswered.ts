@@ -1,5 +1,6 @@
 import { askAgainMs } from '@torvi/contracts';
 import { leaveSignal, toast } from '@torvi/ui';
+import { appName } from '../platform/settings.ts';
 import { LostAnswer, RejectedByProxy, UnknownOutcome } from './errors.ts';
 import { serverSupportsOurHeaders } from './headers.ts';
 import { responseTimeoutMs } from './sendRequest.ts';
@@ -16,6 +17,7 @@ const returnMs = 1_000;
 const slow = 'O servidor está demorando';
 const disconnected = 'Sem conexão com o servidor';
 const stay = 'Continuamos tentando. Não precisa repetir, só deixe esta página aberta.';
+const stayInApp = `Continuamos tentando. Não precisa repetir, só deixe o ${appName} aberto.`;
 const leftBehind = 'Ainda estamos salvando o que você enviou';
 
 const toastId = 'waiting-for-server';
@@ -35,21 +37,33 @@ const lateAnswers = new WeakSet<object>();
 /** Tells whether a response came only after a retry. The record in it may be outdated, and should be read again. */
 export const isFromRetry = (answer: unknown) => lateAnswers.has(answer as object);
 
+/** Limits for a write that is retried even after the user has left its page. */
+export interface RetryLimits {
+  /** Signal that ends the retries. */
+  until: AbortSignal;
+  /** Time in milliseconds after which the retries end. */
+  forMs: number;
+}
+
 /**
- * Sends a request again and again until the server answers, while the user stays on the page. The request has an
- * idempotency key, so the server carries it out only once. Throws `UnknownOutcome` when the retries end without an
- * answer.
+ * Sends a request again and again until the server answers. Without `limits`, the retries end when the user leaves the
+ * page. The request has an idempotency key, so the server carries it out only once. Throws `UnknownOutcome` when the
+ * retries end without an answer.
  */
 export async function untilAnswered<Answer>(
   send: (maxSilenceMs: number) => Promise<Answer>,
   uploadMs: number,
+  limits?: RetryLimits,
 ): Promise<Answer> {
+  if (limits?.until.aborted) throw new UnknownOutcome();
   // Gets the signal only after the click has been handled. Otherwise, a sheet that this click closes would abort the
   // signal, as if the user had left the page.
-  const place = new Promise<AbortSignal>((tell) => setTimeout(() => tell(leaveSignal())));
-  const end = Date.now() + askAgainMs;
+  const place = new Promise<AbortSignal>((tell) =>
+    setTimeout(() => tell(limits?.until ?? leaveSignal())),
+  );
+  const end = Date.now() + (limits?.forMs ?? askAgainMs);
   let told = '';
-  function tell(title: string, description = stay) {
+  function tell(title: string, description = limits ? stayInApp : stay) {
     if (title === told) return;
     if (!told) waiting += 1;
     told = title;
@@ -63,13 +77,12 @@ export async function untilAnswered<Answer>(
   const doubt = setTimeout(() => tell(slow), doubtMs + uploadMs);
   let isOver = false;
   let farewell: ReturnType<typeof setTimeout> | undefined;
-  void place.then((left) =>
-    left.addEventListener('abort', () => {
-      if (isOver) return;
-      const advice = 'Não precisa tentar de novo. Avisamos se não der certo.';
-      farewell = setTimeout(() => tell(leftBehind, advice), returnMs);
-    }),
-  );
+  function sayFarewell() {
+    if (isOver) return;
+    const advice = 'Não precisa tentar de novo. Avisamos se não der certo.';
+    farewell = setTimeout(() => tell(leftBehind, advice), returnMs);
+  }
+  if (!limits) void place.then((left) => left.addEventListener('abort', sayFarewell));
   try {
     for (let tries = 1; ; tries++) {
       try {

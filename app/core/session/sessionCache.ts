@@ -1,6 +1,6 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import type { AuthAnswer, Company, SessionRecord } from '@torvi/contracts';
-import { abortLeaveSignals, toast } from '@torvi/ui';
+import { toast } from '@torvi/ui';
 import { api, markNewSession } from '../api/client.ts';
 import { ApiError, LostAnswer } from '../api/errors.ts';
 import { shortResponseTimeoutMs } from '../api/sendRequest.ts';
@@ -12,6 +12,7 @@ import { meKey, pageStoreId, tryClaimPage } from '../platform/pageOwner.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 import { keptOnDevice } from '../query/queryClient.ts';
 import { reloadPageAfterWrites } from './reloadPageAfterWrites.ts';
+import { abortSessionSignal } from './sessionSignal.ts';
 import { signOutOnServer, signOutOwed } from './signOutOwed.ts';
 
 /** Query for the session, which the device keeps. Null: nobody is signed in. */
@@ -92,8 +93,7 @@ export async function openSession(client: QueryClient, { me, token }: AuthAnswer
 
 /** Removes the session from this device. Other cached records stay until the next session opens. */
 export async function closeSession(client: QueryClient): Promise<void> {
-  // Ends the retries of unanswered writes, which would otherwise be sent in the name of the next user.
-  abortLeaveSignals();
+  abortSessionSignal();
   tokenStore.set(null);
   await writeMe(client, null);
 }
@@ -128,7 +128,7 @@ function giveFreshPage(client: QueryClient, me: SessionRecord): SessionRecord | 
   const { data: last, dataUpdatedAt = 0 } = client.getQueryState<SessionRecord | null>(meKey) ?? {};
   const isOnItsWay = !tryClaimPage(last);
   if (isOnItsWay || tryClaimPage(me)) return undefined;
-  abortLeaveSignals();
+  abortSessionSignal();
   dropAllButMe(client);
   // Only a screen in use is replaced by the home page. A sign-in page chooses the next path itself, and a page that is
   // just opening keeps its URL.

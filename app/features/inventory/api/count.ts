@@ -6,6 +6,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query';
 import {
+  askAgainMs,
   type InventoryApplyResult,
   type InventoryCountDetail,
   type InventoryCountItem,
@@ -139,24 +140,34 @@ export interface TypedQuantity {
   before?: InventoryCountItem | undefined;
 }
 
-/**
- * Returns the functions that send typed quantities and scanned codes to the server. `madeAt`: time of the typing or
- * scanning (`steadyNow()`), since the server compares the quantity with the stock at that time.
- */
+/** When a user has counted something, and in which session. */
+export interface CountingMoment {
+  /** Time of the typing or scanning (`steadyNow()`). The server compares the quantity with the stock at that time. */
+  madeAt: number;
+  /** Signal of the session (`sessionSignal()`). The requests are retried until it aborts. */
+  session: AbortSignal;
+}
+
+/** Returns the functions that send typed quantities and scanned codes to the server. */
 export function countSender(id: string) {
   return {
-    counts(typed: readonly TypedQuantity[], madeAt: number) {
+    counts(typed: readonly TypedQuantity[], { madeAt, session }: CountingMoment) {
       const request: InventoryItemsUpdateRequest = {
         items: typed.map(({ itemId, countedQty }) => ({ itemId, countedQty })),
       };
       const seen = Object.assign({}, ...typed.map(({ before }) => before && seenLine(id, before)));
       return api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, request, {
         madeAt,
+        // Without a time limit, because it does no harm if the server sets a quantity twice.
+        retry: { until: session, forMs: Number.POSITIVE_INFINITY },
         seen,
       });
     },
-    scan: (scan: InventoryScanRequest, madeAt: number) =>
-      api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan, { madeAt }),
+    scan: (scan: InventoryScanRequest, { madeAt, session }: CountingMoment) =>
+      api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan, {
+        madeAt,
+        retry: { until: session, forMs: askAgainMs },
+      }),
   };
 }
 

@@ -6,8 +6,11 @@ import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.
 import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { painted } from '#core/browser/painted.ts';
 import { steadyNow } from '#core/browser/steadyNow.ts';
+import { noteWrite, settleWrite } from '#core/query/unsureWrites.ts';
+import { sessionSignal } from '#core/session/sessionSignal.ts';
 import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 import {
+  type CountingMoment,
   type CountLine,
   countSender,
   type SeenProgress,
@@ -169,16 +172,20 @@ export function createCounting(
     if (queue.size > 0) {
       sendings += 1;
       const waiting = [...queue];
-      const madeAt = queuedAt;
+      const moment = { madeAt: queuedAt, session: sessionSignal() };
       queue.clear();
       const typed = waiting.flatMap(([itemId, each]) =>
         'typed' in each
           ? [{ itemId, countedQty: each.typed, before: each.before ?? lineBefore(itemId) }]
           : [],
       );
-      if (typed.length > 0) void inTurn(() => save(typed, madeAt));
+      for (const each of typed) noteWrite(each, each.itemId);
+      if (typed.length > 0) void inTurn(() => save(typed, moment));
       for (const [itemId, each] of waiting) {
-        if ('pieces' in each) void inTurn(() => add(itemId, each.pieces, madeAt));
+        if (!('pieces' in each)) continue;
+        const added = { itemId, qty: each.pieces };
+        noteWrite(added, itemId);
+        void inTurn(() => add(added, moment));
       }
     }
     await lastTurn;
@@ -191,43 +198,50 @@ export function createCounting(
     return line && local(lineId).unanswered === 1 ? confirmed(line) : undefined;
   }
 
-  async function save(typed: TypedQuantity[], madeAt: number) {
+  async function save(typed: TypedQuantity[], moment: CountingMoment) {
     try {
-      const { items, summary } = await send.counts(typed, madeAt);
+      const { items, summary } = await send.counts(typed, moment);
       take(items, summary);
+      for (const each of typed) settleWrite(each);
     } catch (failure) {
       if (typed.length > 1 && isAboutContent(failure)) {
         // One refused quantity makes the server refuse the whole request, so each quantity is sent again alone.
-        for (const each of typed) await save([each], madeAt);
+        for (const each of typed) await save([each], moment);
         return;
       }
-      tellUnsaved(failure, isChangedMeanwhile(failure) ? typed[0]?.before : undefined);
+      tellUnsaved(failure, typed, isChangedMeanwhile(failure) ? typed[0]?.before : undefined);
     }
     for (const { itemId } of typed) settle(itemId);
   }
 
-  async function add(itemId: string, qty: number, madeAt: number) {
+  async function add(added: { itemId: string; qty: number }, moment: CountingMoment) {
     try {
       // The user has added pieces and removed the same number again, so there is nothing to send.
-      if (qty !== 0) {
-        const { item, summary } = await send.scan({ itemId, qty }, madeAt);
+      if (added.qty !== 0) {
+        const { item, summary } = await send.scan(added, moment);
         take([item], summary);
       }
+      settleWrite(added);
     } catch (failure) {
-      tellUnsaved(failure);
+      tellUnsaved(failure, [added]);
     }
-    settle(itemId);
+    settle(added.itemId);
   }
 
   /** `line`: line to name, if the message of the failure names only the stock count. */
-  function tellUnsaved(failure: unknown, line?: InventoryCountItem) {
+  function tellUnsaved(failure: unknown, unsaved: readonly object[], line?: InventoryCountItem) {
     failures += 1;
     // After a conflict, the stock count is closed or the message already says what to do.
     const advice = isConflict(failure) ? '' : ' Confira e digite de novo.';
-    const description = line
-      ? `Não salvamos a quantidade de ${joined(' · ', [line.productName, line.variantName])}.`
+    const name = line && joined(' · ', [line.productName, line.variantName]);
+    const description = name
+      ? `Não salvamos a quantidade de ${name}.`
       : `A quantidade não foi salva.${advice}`;
-    toast.error(errorMessage(failure), { description });
+    const reason = name
+      ? `Outra pessoa também contou ${name}.`
+      : `${errorMessage(failure)} ${description}`;
+    const stayOnScreen = unsaved.map((each) => settleWrite(each, { error: failure, reason }));
+    if (!stayOnScreen.includes(true)) toast.error(errorMessage(failure), { description });
     if (!isRefusal(failure)) onUnsure();
     if (isConflict(failure)) onConflict();
   }
@@ -302,7 +316,9 @@ export function createCounting(
    */
   function scan(code: string, qty: number): Promise<boolean> {
     void flush();
-    const madeAt = steadyNow();
+    const moment = { madeAt: steadyNow(), session: sessionSignal() };
+    const scanned = { barcode: code, qty };
+    noteWrite(scanned, code);
     const before = store.getState().lastScan;
     const known = lineWithCode(lines(), code);
     let seq: number | undefined;
@@ -315,8 +331,9 @@ export function createCounting(
 
     return inTurn(async () => {
       try {
-        const { item, summary } = await send.scan({ barcode: code, qty }, madeAt);
+        const { item, summary } = await send.scan(scanned, moment);
         take([item], summary);
+        settleWrite(scanned);
         if (item.id !== known?.id) showScan(item, code, qty);
         return true;
       } catch (failure) {
@@ -326,17 +343,20 @@ export function createCounting(
         if (seq !== undefined && store.getState().lastScan?.seq === seq) {
           store.setState({ lastScan: before });
         }
-        if (!isRefusal(failure)) {
-          onUnsure();
-          toast.error(errorMessage(failure), {
-            description: `A leitura de ${code} não foi confirmada. Leia de novo.`,
-          });
-        } else if (failure instanceof ApiError && failure.status === 404 && !looksLikeCode(code)) {
+        const isName =
+          failure instanceof ApiError && failure.status === 404 && !looksLikeCode(code);
+        const reason = `Leitura de ${code}: ${errorMessage(failure)}`;
+        const staysOnScreen = settleWrite(scanned, { error: failure, isKnown: isName, reason });
+        if (isName) {
           store.setState({ notFound: code });
-        } else {
-          toast.error(errorMessage(failure));
-          if (isConflict(failure)) onConflict();
+        } else if (!staysOnScreen) {
+          const description = isRefusal(failure)
+            ? undefined
+            : `A leitura de ${code} não foi confirmada. Leia de novo.`;
+          toast.error(errorMessage(failure), { description });
         }
+        if (!isRefusal(failure)) onUnsure();
+        if (isConflict(failure)) onConflict();
         return false;
       } finally {
         if (known) settle(known.id);

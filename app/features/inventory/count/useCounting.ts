@@ -1,51 +1,69 @@
-import { useQueryClient } from '@tanstack/react-query';
-import type { InventoryCountDetail } from '@torvi/contracts';
-import { useEffect, useRef, useState } from 'react';
+import { type QueryClient, useQueryClient } from '@tanstack/react-query';
+import type { InventoryCountDetail, InventoryCountSummary } from '@torvi/contracts';
+import { useEffect, useState } from 'react';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { addNavigationBlocker } from '#core/navigation/appHistory.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { cacheSummary, forgetLines, loadedLines, readCounted, refreshCount } from '../api/count.ts';
 import { type Counting, createCounting } from './counting.ts';
 
-/** Maximum time in milliseconds for which the app delays leaving the page, to send all counts first. */
+/** Maximum time in milliseconds for which signing out waits until all counts are sent. */
 const maxSilenceMs = 5_000;
 
+interface OpenCount {
+  counting: Counting;
+  /** Totals that this device received last. If the loaded totals differ, another user has counted. */
+  heard: { current: InventoryCountSummary };
+}
+
 /**
- * Creates the counting state of a stock count for as long as its page is open. Unsent counts are still sent when the
- * page closes.
+ * Stock counts whose page was left before everything was sent, by id. If the user comes back, the page shows what was
+ * typed.
  */
-export function useCounting({ id, summary }: InventoryCountDetail): Counting {
+const unsentCounts = new Map<string, OpenCount>();
+
+function openCount(client: QueryClient, { id, summary }: InventoryCountDetail): OpenCount {
+  const heard = { current: summary };
+  const counting: Counting = createCounting(id, {
+    lines: () => loadedLines(client, id),
+    onSummary(answered) {
+      heard.current = answered;
+      cacheSummary(client, id, answered);
+    },
+    onUnsure: () => refreshAfterWrite(client, changedBy.count),
+    onConflict() {
+      void refreshCount(client, id).catch(() => {});
+      void followOthers(counting, id);
+    },
+  });
+  return { counting, heard };
+}
+
+/**
+ * Returns the counting state of a stock count, for as long as its page is open. Unsent counts are still sent after the
+ * user has left the page.
+ */
+export function useCounting(count: InventoryCountDetail): Counting {
+  const { id, summary } = count;
   const client = useQueryClient();
-  /** Totals that this page received last. If the loaded totals differ, another user has counted. */
-  const heard = useRef(summary);
-  const [counting] = useState<Counting>(() =>
-    createCounting(id, {
-      lines: () => loadedLines(client, id),
-      onSummary(answered) {
-        heard.current = answered;
-        cacheSummary(client, id, answered);
-      },
-      onUnsure: () => refreshAfterWrite(client, changedBy.count),
-      onConflict() {
-        void refreshCount(client, id).catch(() => {});
-        void followOthers(counting, id);
-      },
-    }),
-  );
+  const [opened] = useState(() => unsentCounts.get(id) ?? openCount(client, count));
+  const { counting, heard } = opened;
 
   useEffect(() => {
     if (deepEqual(summary, heard.current)) return;
     heard.current = summary;
     void followOthers(counting, id);
-  }, [counting, id, summary]);
+  }, [counting, heard, id, summary]);
 
   useEffect(() => {
-    const { pathname } = location;
-    // Sends the counts before the page changes. If the user is signing out, the counts can't be sent afterwards.
     const release = addNavigationBlocker((next) => {
-      if (next.pathname === pathname || !counting.isBusy()) return;
+      if (!counting.isBusy()) return;
+      const sent = counting.flush();
+      // Only signing out waits, because the counts can't be sent afterwards.
+      if (next.pathname !== paths.login) return;
       const patience = new Promise((resolve) => setTimeout(resolve, maxSilenceMs));
-      return Promise.race([counting.flush(), patience]).then(() => true);
+      return Promise.race([sent, patience]).then(() => true);
     });
     function hold(event: BeforeUnloadEvent) {
       if (!counting.isBusy()) return;
@@ -59,12 +77,16 @@ export function useCounting({ id, summary }: InventoryCountDetail): Counting {
     addEventListener('beforeunload', hold);
     document.addEventListener('visibilitychange', send);
     return () => {
-      release();
-      removeEventListener('beforeunload', hold);
       document.removeEventListener('visibilitychange', send);
-      void counting.flush().then(() => forgetLines(client, id));
+      unsentCounts.set(id, opened);
+      void counting.flush().then(() => {
+        release();
+        removeEventListener('beforeunload', hold);
+        if (!counting.isBusy()) unsentCounts.delete(id);
+        forgetLines(client, id);
+      });
     };
-  }, [client, counting, id]);
+  }, [client, counting, id, opened]);
 
   return counting;
 }
