@@ -182,7 +182,7 @@ test('a bill that a colleague pays meanwhile is only deleted at the second press
   await deleteBill();
   await shop.call('POST', `${path}/pay`, {});
   letGo();
-  await expect(page.getByText(/enquanto isso, e nada foi feito/)).toBeVisible();
+  await expect(page.getByText(/Algo mudou em “Aluguel”, e nada foi feito/)).toBeVisible();
   await expect(page.getByRole('dialog').getByText('Pago', { exact: true })).toBeVisible();
   expect(await shop.call<FinanceEntry>('GET', path)).toMatchObject({ status: 'paid' });
 

@@ -48,7 +48,7 @@ test('a payment that a colleague has booked meanwhile is booked again only at a 
     paymentMethod: 'cash',
   });
   const refusal =
-    '“Rosa Lima” mudou enquanto isso, e nada foi feito. Confira e, se ainda for o caso, repita.';
+    'Algo mudou em “Rosa Lima”, e nada foi feito. Confira e, se ainda for o caso, repita.';
   await expect(page.getByText(refusal)).toBeVisible();
   await expect(page.getByText(waiting)).toBeHidden();
   expect(await owed()).toBe(100_00);
@@ -92,7 +92,7 @@ test('an order that was sent while the phone was offline is canceled only at a s
   await more.click();
   await page.getByRole('menuitem', { name: 'Cancelar pedido' }).click();
   // Begins to wait before the connection is back, because the message soon disappears.
-  const refusal = page.getByText(/Rosa Lima” mudou enquanto isso, e nada foi feito/).waitFor();
+  const refusal = page.getByText(/Rosa Lima”, e nada foi feito/).waitFor();
   await pressOffline('Cancelar pedido', () =>
     shop.call('POST', `/orders/${id}/status`, { status: 'shipped' }),
   );

@@ -29,7 +29,7 @@ import { checkDomain } from './customDomain.ts';
 const access = 'catalog.manage';
 
 export const catalogEndpoints = [
-  endpoint('GET /catalog', { access }, (call) => catalogRecord(call)),
+  endpoint('GET /catalog', { access, maxSeen: 1 }, (call) => catalogRecord(call)),
 
   endpoint('PATCH /catalog', { access, body: catalogPatchSchema }, (call) => {
     const store = currentStore(call);

@@ -29,7 +29,7 @@ const access = 'coupons.manage';
 const missing = 'Cupom não encontrado.';
 
 export const couponEndpoints = [
-  endpoint('GET /coupons', { access }, ({ db, storeId: companyId }) =>
+  endpoint('GET /coupons', { access, maxSeen: 1 }, ({ db, storeId: companyId }) =>
     coupons
       .find(db, { companyId }, { order: '-position' })
       .map((coupon) => couponRecord(db, coupon)),

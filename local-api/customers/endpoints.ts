@@ -45,7 +45,9 @@ export const customerEndpoints = [
     birthdaysInMonth(call.db, zonedStore(call), call.query.month),
   ),
 
-  endpoint('GET /customers/:id', {}, (call) => customerRecord(requireCustomerFromUrl(call))),
+  endpoint('GET /customers/:id', { maxSeen: 1 }, (call) =>
+    customerRecord(requireCustomerFromUrl(call)),
+  ),
 
   endpoint('PATCH /customers/:id', { access, body: customerChangeSchema }, (call) => {
     call.outbox.publish(call.storeId, 'customer.updated', {});

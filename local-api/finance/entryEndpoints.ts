@@ -10,6 +10,7 @@ import {
   entryPaySchema,
   financeEntryChangeSchema,
   financeEntrySchema,
+  maxEntriesAtOnce,
   type OutputOf,
 } from '@torvi/contracts';
 import { log } from '../audit/logRequest.ts';
@@ -69,7 +70,9 @@ export const financeEntryEndpoints = [
     },
   ),
 
-  endpoint('GET /finance/entries/:id', { access: reading }, (call) => recordOf(call, open(call))),
+  endpoint('GET /finance/entries/:id', { access: reading, maxSeen: maxEntriesAtOnce }, (call) =>
+    recordOf(call, open(call)),
+  ),
 
   endpoint('PATCH /finance/entries/:id', { access, body: financeEntryChangeSchema }, (call) =>
     recordOf(call, saveEntry(call, open(call), call.body)),

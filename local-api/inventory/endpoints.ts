@@ -42,23 +42,27 @@ export const inventoryEndpoints = [
     countRecord(call, startCount(call)),
   ),
 
-  endpoint('GET /inventory/:id', { access, query: inventoryItemsQuerySchema }, (call) => {
-    const count = call.named(inventoryCounts, missing);
-    const { q = '', filter, itemId } = call.query;
-    const ofCount = { countId: count.id, ...(itemId && { id: itemId }) };
-    const exact = { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] };
-    const search = { typed: q, exact, among: [ofCount] };
-    const { items: lines, ...page } = countLines.search(call.db, search, (found) =>
-      countLines.page(call.db, [ofCount, filters[filter], found], call.query, (line) => line),
-    );
-    const shelfQtyOf = shelfQtyReader(call.db, call.storeId, lines);
-    const items = lines.map((line) => lineRecord(call, line, shelfQtyOf));
-    return {
-      ...countRecord(call, count),
-      missesFirstCounted: hasFirstCountShortage(call, count),
-      items: { ...page, items },
-    } satisfies InventoryCountDetail;
-  }),
+  endpoint(
+    'GET /inventory/:id',
+    { access, query: inventoryItemsQuerySchema, maxSeen: 1 },
+    (call) => {
+      const count = call.named(inventoryCounts, missing);
+      const { q = '', filter, itemId } = call.query;
+      const ofCount = { countId: count.id, ...(itemId && { id: itemId }) };
+      const exact = { anyOf: [{ text: { has: q } }, { codeKeys: { lists: codeKey(q) } }] };
+      const search = { typed: q, exact, among: [ofCount] };
+      const { items: lines, ...page } = countLines.search(call.db, search, (found) =>
+        countLines.page(call.db, [ofCount, filters[filter], found], call.query, (line) => line),
+      );
+      const shelfQtyOf = shelfQtyReader(call.db, call.storeId, lines);
+      const items = lines.map((line) => lineRecord(call, line, shelfQtyOf));
+      return {
+        ...countRecord(call, count),
+        missesFirstCounted: hasFirstCountShortage(call, count),
+        items: { ...page, items },
+      } satisfies InventoryCountDetail;
+    },
+  ),
 
   endpoint('PATCH /inventory/:id', { access, body: inventoryCountChangeSchema }, (call) => {
     inventoryCounts.change(call.db, openCount(call).id, call.body);

@@ -55,7 +55,7 @@ export const orderEndpoints = [
     (_, results) => ({ results }),
   ),
 
-  endpoint('GET /orders/:id', { access }, (call) =>
+  endpoint('GET /orders/:id', { access, maxSeen: 1 }, (call) =>
     orderRecord(call.db, requireOrderFromUrl(call)),
   ),
   endpoint('GET /orders/:id/receipt', { access }, receiptOf),

@@ -31,7 +31,7 @@ const missing = 'Conta de pagamento não encontrada.';
 export const gatewayEndpoints = [
   endpoint(
     'GET /payments/gateways',
-    { access },
+    { access, maxSeen: 1 },
     (call): PaymentGatewayList => ({
       gateways: gatewaysOf(call.db, call.storeId).map((gateway) => gatewayRecord(call, gateway)),
       simulatorAvailable: true,

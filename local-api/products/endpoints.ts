@@ -46,7 +46,7 @@ export const productEndpoints = [
 
   endpoint('POST /products/import', { access, body: productImportSchema }, importProducts),
 
-  endpoint('GET /products/:id', {}, (call) => productRecord(call, openProduct(call))),
+  endpoint('GET /products/:id', { maxSeen: 1 }, (call) => productRecord(call, openProduct(call))),
 
   endpoint('PATCH /products/:id', { access, body: productChangeSchema }, (call) => {
     const { manageStock, minStock } = call.body;

@@ -20,7 +20,7 @@ const access = 'products.manage';
 const missing = 'Modelo não encontrado.';
 
 export const variationTemplateEndpoints = [
-  endpoint('GET /variation-templates', {}, ({ db, storeId }) =>
+  endpoint('GET /variation-templates', { maxSeen: 1 }, ({ db, storeId }) =>
     variationTemplates.find(db, { companyId: storeId }).map(recordOf),
   ),
 

@@ -59,7 +59,9 @@ export const purchaseEndpoints = [
 
   uploadEndpoint('POST /purchases/import-nfe', { access, read: readUpload }, importInvoice),
 
-  endpoint('GET /purchases/:id', { access }, (call) => purchaseRecord(call, openPurchase(call))),
+  endpoint('GET /purchases/:id', { access, maxSeen: 1 }, (call) =>
+    purchaseRecord(call, openPurchase(call)),
+  ),
 
   endpoint('PATCH /purchases/:id', { access, body: purchaseChangeSchema }, (call) => {
     const purchase = openPurchase(call);

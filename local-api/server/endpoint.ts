@@ -14,6 +14,7 @@ export interface Endpoint {
   /** Reads a body that isn't JSON, such as an uploaded file. */
   read?: (c: ApiContext) => Promise<unknown>;
   prepare: ((call: Call) => Promise<unknown>) | undefined;
+  maxSeen?: number | undefined;
   answer: (call: Call, prepared: unknown) => unknown;
 }
 
@@ -27,6 +28,11 @@ interface EndpointOptions<Body extends Schema, Query extends Schema, Prepared> {
    * wait.
    */
   prepare?: (call: Call<OutputOf<Body>, OutputOf<Query>>) => Promise<Prepared>;
+  /**
+   * For GET endpoints: number of these records that one write may name in `seen`. Absent: none. The server then reads
+   * them once more while all other requests wait. So only quick endpoints set it, and only for records that users save.
+   */
+  maxSeen?: number;
 }
 
 /**
@@ -40,12 +46,13 @@ export function endpoint<Body extends Schema, Query extends Schema, Prepared>(
   options: EndpointOptions<Body, Query, Prepared>,
   answer: (call: Call<OutputOf<Body>, OutputOf<Query>>, prepared: Prepared) => unknown,
 ): Endpoint {
-  const { access = 'member', body, query } = options;
+  const { access = 'member', body, query, maxSeen } = options;
   return {
     ...partsOf(address),
     access,
     body,
     query,
+    maxSeen,
     prepare: options.prepare as Endpoint['prepare'],
     answer: answer as Endpoint['answer'],
   };

@@ -25,7 +25,12 @@ import { Outbox } from './outbox.ts';
 import { readInTurn } from './readInTurn.ts';
 import { Refusal, refuse } from './refusal.ts';
 import { Reply } from './reply.ts';
-import { type getFinder, separateSeenValues, unlessChangedMeanwhile } from './seenValues.ts';
+import {
+  type getFinder,
+  type SeenGet,
+  separateSeenValues,
+  unlessChangedMeanwhile,
+} from './seenValues.ts';
 import type { ApiContext, ServerContext } from './serverContext.ts';
 
 const cookieName = 'torvi_session';
@@ -33,7 +38,7 @@ const deviceCookie = 'torvi_device';
 const supportedHeaders = [idempotencyKeyHeader, storeHeader, seenHeader, madeAgoHeader].join(', ');
 
 interface Api extends ServerContext {
-  findGet: ReturnType<typeof getFinder>;
+  findSeen: ReturnType<typeof getFinder>;
 }
 
 /** Answers a request: checks it, carries it out in a transaction, and responds in JSON. */
@@ -123,14 +128,18 @@ async function answerAnew(
     readInput(call, c, endpoint, body);
     const companyId = call.isSignedIn ? call.companyId : null;
     const act = () => endpoint.answer(call, prepared);
-    const readNow = (path: string) => readAgain(c, context, path);
     // What `prepare` has done can't be undone, so it is too late to refuse the request.
-    const isComparable = seen && !prepare;
+    const screen = seen &&
+      !prepare && {
+        seen,
+        gets: context.findSeen(seen),
+        read: (get: SeenGet) => readAgain(c, context, get),
+      };
     return {
       call,
       answer: context.answeredRequests.answer(keyedRequest && { ...keyedRequest, companyId }, () =>
         logged(call, endpoint, () =>
-          isComparable ? unlessChangedMeanwhile(call.db, { seen, read: readNow }, act) : act(),
+          screen ? unlessChangedMeanwhile(call.db, screen, act) : act(),
         ),
       ),
     };
@@ -145,8 +154,7 @@ async function answerAnew(
 }
 
 /** Returns what the user would get now from a GET request. */
-function readAgain(c: ApiContext, context: Api, path: string): unknown {
-  const { endpoint, params, query } = context.findGet(path);
+function readAgain(c: ApiContext, context: Api, { endpoint, params, query }: SeenGet): unknown {
   const call = openCall(c, endpoint, context, new Outbox(), params);
   call.query = checkedInput(endpoint.query, query);
   return endpoint.answer(call, undefined);

@@ -247,7 +247,7 @@ function addRoutes(app: App, context: ServerContext, options: LocalApiOptions) {
   // Devices request this list of thousands of products whenever the app opens, but it rarely changes. With an ETag, an
   // unchanged list isn't sent again.
   app.use('/api/products/pos', etag());
-  const api = { ...context, findGet: getFinder(endpoints) };
+  const api = { ...context, findSeen: getFinder(endpoints) };
   for (const endpoint of endpoints) {
     app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, api));
   }

@@ -1,4 +1,10 @@
-import { type Company, type Customer, idempotencyKeyHeader, seenHeader } from '@torvi/contracts';
+import {
+  type Company,
+  type Customer,
+  type EntryCreateResult,
+  idempotencyKeyHeader,
+  seenHeader,
+} from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { testShop } from '../testing/testShop.ts';
 
@@ -24,8 +30,7 @@ test.each([
     meanwhile: 'the same payment was booked',
     act: pay,
     press: pay,
-    refusal:
-      '“Ana Melo” mudou enquanto isso, e nada foi feito. Confira e, se ainda for o caso, repita.',
+    refusal: 'Algo mudou em “Ana Melo”, e nada foi feito. Confira e, se ainda for o caso, repita.',
   },
   {
     meanwhile: 'the same text was saved',
@@ -81,4 +86,31 @@ test('values are compared by meaning, and only with what the user may see', asyn
   const { error } = (await receive({ [`/customers/${id}`]: { name: 'Eva' } })).body;
   expect(error.message).toMatch(/^Os dados mudaram enquanto isso/);
   expect(error.details).toEqual({ seen: { [`/customers/${id}`]: { name: null } } });
+});
+
+test('no write makes the server read much, since all other requests wait meanwhile', async () => {
+  const { colleague, path } = await begin();
+  const bill = { type: 'expense', description: 'Luz', amountCents: 9_00, dueDate: '2026-08-10' };
+  const { entries } = (await colleague<EntryCreateResult>('POST /finance/entries', bill)).body;
+  const each = (count: number, entryAt: (index: number) => [string, unknown]) =>
+    Object.fromEntries(Array.from({ length: count }, (_, index) => entryAt(index)));
+  const bills = (count: number) =>
+    each(count, (index) => [`/finance/entries/${entries[0]?.id}?${index}`, {}]);
+  const values = (count: number) => ({
+    [path]: each(count, (index) => [`document.${index}`, null]),
+  });
+
+  for (const { what, seen, status } of [
+    { what: 'as many bills as can be selected', seen: bills(200), status: 200 },
+    { what: 'more records', seen: bills(201), status: 400 },
+    { what: 'one record twice', seen: { [path]: {}, [`${path}?again`]: {} }, status: 400 },
+    { what: 'the values of the largest sale', seen: values(500), status: 200 },
+    { what: 'more values', seen: values(501), status: 400 },
+    { what: 'a long name', seen: { [path]: { ['a.'.repeat(101)]: null } }, status: 400 },
+    { what: 'a report', seen: { '/reports/sales': {} }, status: 400 },
+    { what: 'no path', seen: { '//': {} }, status: 400 },
+  ]) {
+    const answer = await colleague(`POST ${path}/account`, { ...payment, seen });
+    expect(answer.status, what).toBe(status);
+  }
 });

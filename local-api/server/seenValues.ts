@@ -2,6 +2,7 @@ import {
   changedMeanwhileCode,
   check,
   fingerprintOf,
+  groupedBy,
   type SeenValues,
   seenValuesSchema,
 } from '@torvi/contracts';
@@ -10,10 +11,19 @@ import { type Db, withoutChanges } from '../database/database.ts';
 import type { Endpoint } from './endpoint.ts';
 import { Refusal } from './refusal.ts';
 
+/** GET request for a record that a write names. */
+export interface SeenGet {
+  endpoint: Endpoint;
+  params: Record<string, string>;
+  query: Record<string, string>;
+}
+
 interface Screen {
   seen: SeenValues;
+  /** GET requests for the records in `seen`, in the same order. */
+  gets: readonly SeenGet[];
   /** Returns what the user would get now from a GET request. */
-  read: (path: string) => unknown;
+  read: (get: SeenGet) => unknown;
 }
 
 /**
@@ -23,11 +33,11 @@ interface Screen {
  */
 export function unlessChangedMeanwhile(
   db: Db,
-  { seen, read }: Screen,
+  { seen, gets, read }: Screen,
   write: () => unknown,
 ): unknown {
   const paths = Object.keys(seen);
-  const readAll = () => paths.map((path) => withoutChanges(db, () => readOrNull(path, read)));
+  const readAll = () => gets.map((get) => withoutChanges(db, () => readOrNull(get, read)));
   const records = readAll();
   const current = paths.map((path, place) => {
     const names = Object.keys(seen[path] ?? {});
@@ -41,8 +51,8 @@ export function unlessChangedMeanwhile(
   const answer = write();
   if (!records.includes(null) && isSame(readAll(), records)) return answer;
   const name = nameOf(db, records[paths.indexOf(changedPath)]);
-  const what = name ? `“${name}” mudou` : 'Os dados mudaram';
-  const message = `${what} enquanto isso, e nada foi feito. Confira e, se ainda for o caso, repita.`;
+  const what = name ? `Algo mudou em “${name}”` : 'Os dados mudaram enquanto isso';
+  const message = `${what}, e nada foi feito. Confira e, se ainda for o caso, repita.`;
   throw new Refusal(409, changedMeanwhileCode, message, { seen: now });
 }
 
@@ -68,13 +78,17 @@ function parseSeenValues(parse: () => unknown): SeenValues {
     const checked = check(seenValuesSchema, parse());
     if (checked.ok) return checked.value;
   } catch {}
-  throw new Refusal(400, 'BAD_REQUEST', 'Não foi possível ler os dados enviados.');
+  throw notComparable();
 }
 
+/** The app itself never sends such values. An older version of the app may do so, after an upgrade of the server. */
+const notComparable = () =>
+  new Refusal(400, 'BAD_REQUEST', 'Não foi possível salvar. Atualize a página e tente de novo.');
+
 /** Returns null if the record was deleted, or if the user may no longer see it. */
-function readOrNull(path: string, read: (path: string) => unknown): unknown {
+function readOrNull(get: SeenGet, read: Screen['read']): unknown {
   try {
-    return read(path);
+    return read(get);
   } catch (failure) {
     if (failure instanceof Refusal) return null;
     throw failure;
@@ -91,26 +105,42 @@ function valueAt(record: unknown, name: string): unknown {
   return value ?? null;
 }
 
-/** Returns a function that finds the endpoint for a GET request, with the parameters and the query from its path. */
+/** Origin to which paths are added, because `URL` needs one. */
+const anyOrigin = 'http://localhost';
+
+/**
+ * Returns a function that finds the GET requests for the records in `seen`. It refuses endpoints without `maxSeen`, and
+ * more records than that.
+ */
 export function getFinder(endpoints: readonly Endpoint[]) {
-  const gets = endpoints
-    .filter(({ method }) => method === 'GET')
+  const comparable = endpoints
+    .filter(({ maxSeen }) => maxSeen)
     .map((endpoint) => {
       const pattern = endpoint.path.replace(/:(\w+)/g, '(?<$1>[^/]+)');
       return { endpoint, pattern: new RegExp(`^${pattern}$`) };
     });
-  return function find(path: string) {
-    const { pathname, searchParams } = new URL(path, 'http://localhost');
-    for (const { endpoint, pattern } of gets) {
+
+  function find(path: string): SeenGet {
+    if (!URL.canParse(path, anyOrigin)) throw notComparable();
+    const { pathname, searchParams } = new URL(path, anyOrigin);
+    for (const { endpoint, pattern } of comparable) {
       const match = pattern.exec(pathname);
       if (!match) continue;
       const params = Object.entries(match.groups ?? {});
       return {
         endpoint,
-        params: Object.fromEntries(params.map(([name, text]) => [name, decodeURIComponent(text)])),
+        params: Object.fromEntries(params),
         query: Object.fromEntries(searchParams),
       };
     }
-    throw new Error(`No endpoint for GET ${path}`);
+    throw notComparable();
+  }
+
+  return function findAll(seen: SeenValues): SeenGet[] {
+    const gets = Object.keys(seen).map(find);
+    for (const [{ maxSeen = 0 }, named] of groupedBy(gets, ({ endpoint }) => endpoint)) {
+      if (named.length > maxSeen) throw notComparable();
+    }
+    return gets;
   };
 }

@@ -24,7 +24,7 @@ import { companyOf, type StoredStore, stores } from './stores.ts';
 const access = 'settings.manage';
 
 export const storeEndpoints = [
-  endpoint('GET /company', {}, (call) => companyOf(currentStore(call))),
+  endpoint('GET /company', { maxSeen: 1 }, (call) => companyOf(currentStore(call))),
 
   endpoint('PATCH /company', { access, body: storeProfileChangeSchema }, (call) => {
     const settings = settingsAfterMove(currentStore(call), call.body);

@@ -42,7 +42,7 @@ export const teamEndpoints = [
         .sort(byName),
   ),
 
-  endpoint('GET /team/members', { access }, (call) =>
+  endpoint('GET /team/members', { access, maxSeen: 1 }, (call) =>
     members
       .find(call.db, { companyId: call.storeId })
       .filter(({ removedAt }) => !removedAt)

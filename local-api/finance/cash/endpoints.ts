@@ -24,7 +24,7 @@ const access = 'cash.operate';
 const reading = { anyOf: ['cash.operate', 'finance.view'] } as const;
 
 export const cashEndpoints = [
-  endpoint('GET /finance/cash/current', { access: reading }, (call) => {
+  endpoint('GET /finance/cash/current', { access: reading, maxSeen: 1 }, (call) => {
     const session = currentCashSession(call.db, call.storeId);
     return session ? sessionRecord(call, session) : null;
   }),

@@ -8,7 +8,7 @@ import { goalId, goalRecord, goals, monthlyGoal } from './goals.ts';
 const access = 'finance.view';
 
 export const goalEndpoints = [
-  endpoint('GET /finance/goals', { access }, ({ db, storeId }) =>
+  endpoint('GET /finance/goals', { access, maxSeen: 1 }, ({ db, storeId }) =>
     goals.find(db, { companyId: storeId }, { order: 'month' }).map(goalRecord),
   ),
 

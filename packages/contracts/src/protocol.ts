@@ -13,6 +13,12 @@ export const idempotencyKeyHeader = 'idempotency-key';
  */
 export const seenHeader = 'x-seen';
 
+/** Highest number of records that a write may name. */
+const maxSeenRecords = 200;
+
+/** Highest number of values that a write may name of each record. */
+export const maxSeenValues = 500;
+
 /**
  * Values on which a user's decision depends, by API path and field name. The fields of listed records are named by the
  * record's id. "*" is the fingerprint of the whole record:
@@ -20,7 +26,16 @@ export const seenHeader = 'x-seen';
  * { '/orders/1': { status: 'open', 'items.7.returnedQty': 0 }, '/purchases/2': { '*': 'k3j9x' } }
  */
 export type SeenValues = v.InferOutput<typeof seenValuesSchema>;
-export const seenValuesSchema = v.record(v.string(), v.record(v.string(), v.unknown()));
+export const seenValuesSchema = v.pipe(
+  v.record(
+    v.string(),
+    v.pipe(
+      v.record(v.pipe(v.string(), v.maxLength(200)), v.unknown()),
+      v.maxEntries(maxSeenValues),
+    ),
+  ),
+  v.maxEntries(maxSeenRecords),
+);
 
 /**
  * Error code with which the server refuses a write if these values have changed. The error's `details.seen` holds the

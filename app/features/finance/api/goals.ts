@@ -41,9 +41,10 @@ export function useSaveGoal() {
   return useExclusiveMutation({
     mutationFn: ({ month, typed }: { month: MonthKey; typed: Partial<GoalTargets> }) => {
       const path = apiPath`/finance/goals/${month}`;
-      return saveMerged(path, ({ goal }: MonthlyGoal, seen) =>
-        api.put<MonthlyGoal>(path, { ...noTargets, ...goal, ...typed }, { seen }),
-      );
+      return saveMerged('/finance/goals', (goals: SavedGoal[], seen) => {
+        const stored = goals.find((goal) => goal.month === month);
+        return api.put<MonthlyGoal>(path, { ...noTargets, ...stored, ...typed }, { seen });
+      });
     },
     meta: {
       changes: changedBy.finance,

@@ -16,6 +16,7 @@ import {
   type InventoryItemsUpdateRequest,
   type InventoryScanRequest,
   type InventoryScanResult,
+  maxLinesPerPage,
   nextPage,
   type PagedList,
   type SeenValues,
@@ -155,12 +156,12 @@ export function countSender(id: string) {
       const request: InventoryItemsUpdateRequest = {
         items: typed.map(({ itemId, countedQty }) => ({ itemId, countedQty })),
       };
-      const seen = Object.assign({}, ...typed.map(({ before }) => before && seenLine(id, before)));
+      const lines = typed.flatMap(({ before }) => before ?? []);
       return api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, request, {
         madeAt,
         // Without a time limit, because it does no harm if the server sets a quantity twice.
         retry: { until: session, forMs: Number.POSITIVE_INFINITY },
-        seen,
+        ...(lines.length > 0 && { seen: seenLines(id, lines) }),
       });
     },
     scan: (scan: InventoryScanRequest, { madeAt, session }: CountingMoment) =>
@@ -171,33 +172,37 @@ export function countSender(id: string) {
   };
 }
 
-function seenLine(countId: string, line: InventoryCountItem): SeenValues {
-  const path = apiPath`/inventory/${countId}?itemId=${line.id}`;
-  return { [path]: { [`items.items.${line.id}.countedQty`]: line.countedQty } };
+function seenLines(countId: string, lines: readonly InventoryCountItem[]): SeenValues {
+  const ids = lines.map(({ id }) => id).join();
+  const path = apiPath`/inventory/${countId}?pageSize=${maxLinesPerPage}&itemId=${ids}`;
+  const values = lines.map(({ id, countedQty }) => [`items.items.${id}.countedQty`, countedQty]);
+  return { [path]: Object.fromEntries(values) };
 }
 
-/** Returns the number of counted lines that the user has seen. Waits until this device has sent its own counts. */
-export type SeenProgress = () => Promise<number>;
+/**
+ * Returns the number of counted lines that was on the screen. Waits until this device has sent its own counts.
+ */
+export type ReadProgress = () => Promise<number>;
 
 export function useCountMutations(id: string) {
   const client = useQueryClient();
   /** Names the number of counted lines, since a colleague may have counted more meanwhile. */
-  async function progress(seen: SeenProgress): Promise<RequestOptions> {
+  async function progress(readProgress: ReadProgress): Promise<RequestOptions> {
     const path = apiPath`/inventory/${id}?pageSize=1`;
-    return { seen: { [path]: { 'summary.countedItems': await seen() } } };
+    return { seen: { [path]: { 'summary.countedItems': await readProgress() } } };
   }
   const apply = useExclusiveMutation({
-    mutationFn: async (seen: SeenProgress) =>
+    mutationFn: async (readProgress: ReadProgress) =>
       api.post<InventoryApplyResult>(
         apiPath`/inventory/${id}/apply`,
         undefined,
-        await progress(seen),
+        await progress(readProgress),
       ),
     meta: { changes: changedBy.countApplied },
   });
   const cancel = useExclusiveMutation({
-    mutationFn: async (seen: SeenProgress) =>
-      api.post(apiPath`/inventory/${id}/cancel`, undefined, await progress(seen)),
+    mutationFn: async (readProgress: ReadProgress) =>
+      api.post(apiPath`/inventory/${id}/cancel`, undefined, await progress(readProgress)),
     meta: { changes: changedBy.count },
   });
   const rename = useExclusiveMutation({

@@ -10,7 +10,7 @@ import {
 import { Button, Sheet, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { usePermission } from '#core/session/usePermission.ts';
-import { type SeenProgress, useCountMutations } from '../api/count.ts';
+import { type ReadProgress, useCountMutations } from '../api/count.ts';
 import { AppliedSheet } from './AppliedSheet.tsx';
 import type { Counting } from './counting.ts';
 
@@ -18,12 +18,12 @@ interface ApplyCountProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   /** Null: the sheet is closed. */
-  seen: SeenProgress | null;
+  readProgress: ReadProgress | null;
   count: InventoryCountDetail;
   counting: Counting;
 }
 
-export function ApplyCount({ open, onOpenChange, seen, count, counting }: ApplyCountProps) {
+export function ApplyCount({ open, onOpenChange, readProgress, count, counting }: ApplyCountProps) {
   const { apply } = useCountMutations(count.id);
   const [isSending, setSending] = useState(false);
   const [result, setResult] = useState<InventoryApplyResult>();
@@ -34,8 +34,8 @@ export function ApplyCount({ open, onOpenChange, seen, count, counting }: ApplyC
     setSending(true);
     const isComplete = await counting.flush();
     setSending(false);
-    if (!isComplete || !seen) return onOpenChange(false);
-    apply.mutate(seen, {
+    if (!isComplete || !readProgress) return onOpenChange(false);
+    apply.mutate(readProgress, {
       onSuccess(applied) {
         setResult(applied);
         const { length } = applied.adjusted;

@@ -26,7 +26,7 @@ export function CountActionsMenu({ count, counting }: CountActionsMenuProps) {
   const navigate = useNavigate();
 
   async function askToCancel() {
-    const seen = counting.noteProgress(summary.countedItems);
+    const readProgress = counting.noteProgress(summary.countedItems);
     const isSure = await confirm({
       title: 'Cancelar a contagem?',
       description: 'O que foi contado é descartado e o estoque fica como está.',
@@ -35,7 +35,7 @@ export function CountActionsMenu({ count, counting }: CountActionsMenuProps) {
       tone: 'danger',
     });
     if (!isSure) return;
-    cancel.mutate(seen, {
+    cancel.mutate(readProgress, {
       onSuccess() {
         toast.success('Contagem cancelada. Nada mudou no estoque.');
         void navigate(paths.stockCounts, { replace: true });

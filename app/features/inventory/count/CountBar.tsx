@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { errorMessage } from '#core/api/errors.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { formatSignedMoney, formatSignedQty } from '#core/stock/texts.ts';
-import { refreshCount, type SeenProgress } from '../api/count.ts';
+import { type ReadProgress, refreshCount } from '../api/count.ts';
 import type { Counting } from './counting.ts';
 
 const ApplyCount = lateSheet(async () => (await import('./ApplyCount.tsx')).ApplyCount);
@@ -22,7 +22,7 @@ export function CountBar({ count, counting }: CountBarProps) {
   const canViewCost = usePermission('products.view_cost');
   const client = useQueryClient();
   /** Counted lines when the user asked to apply the count. Null: the question is closed. */
-  const [seen, setSeen] = useState<SeenProgress | null>(null);
+  const [readProgress, setReadProgress] = useState<ReadProgress | null>(null);
   const [isChecking, setChecking] = useState(false);
 
   async function ask() {
@@ -32,7 +32,7 @@ export function CountBar({ count, counting }: CountBarProps) {
       if (!(await counting.flush())) return;
       const { summary } = await refreshCount(client, count.id);
       const progress = counting.noteProgress(summary.countedItems);
-      setSeen(() => progress);
+      setReadProgress(() => progress);
     } catch (failure) {
       toast.error(errorMessage(failure));
     } finally {
@@ -84,9 +84,9 @@ export function CountBar({ count, counting }: CountBarProps) {
         )}
       </BottomBar>
       <ApplyCount
-        open={seen !== null}
-        onOpenChange={() => setSeen(null)}
-        seen={seen}
+        open={readProgress !== null}
+        onOpenChange={() => setReadProgress(null)}
+        readProgress={readProgress}
         count={count}
         counting={counting}
       />

@@ -196,11 +196,11 @@ test.each([
 
 test('own counts that are still on their way when a question opens are none of a colleague', async () => {
   counting.type('shirt', 5);
-  const seen = counting.noteProgress(2);
-  expect(await seen()).toBe(3);
+  const readProgress = counting.noteProgress(2);
+  expect(await readProgress()).toBe(3);
   counting.type('shirt', 6);
   counting.type('skirt', 1);
-  expect(await seen()).toBe(4);
+  expect(await readProgress()).toBe(4);
 });
 
 test('a refused quantity falls back alone, and whoever waits for it is told', async () => {

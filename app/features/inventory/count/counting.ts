@@ -13,7 +13,7 @@ import {
   type CountingMoment,
   type CountLine,
   countSender,
-  type SeenProgress,
+  type ReadProgress,
   type TypedQuantity,
 } from '../api/count.ts';
 import { applyLocalCounts } from './applyLocalCounts.ts';
@@ -369,7 +369,7 @@ export function createCounting(
    * Notes the number of counted lines that the user sees when a question opens. Counts of this device that the server
    * confirms later are added, so that they don't look like those of a colleague.
    */
-  function noteProgress(countedItems: number): SeenProgress {
+  function noteProgress(countedItems: number): ReadProgress {
     const others = countedItems - newlyCounted;
     return async () => {
       await flush();

@@ -60,13 +60,22 @@ export const inventoryListQuerySchema = v.object({
 const inventoryItemsFilters = ['all', 'pending', 'counted', 'diff'] as const;
 export type InventoryItemsFilter = (typeof inventoryItemsFilters)[number];
 
+export const maxLinesPerPage = 500;
+
 export const inventoryItemsQuerySchema = v.object({
   ...pageQuery,
-  pageSize: queryInteger(1, 500, 100),
+  pageSize: queryInteger(1, maxLinesPerPage, 100),
   filter: withDefault(choice(inventoryItemsFilters), 'all'),
   q: searchText,
-  /** Id of the only line to return. */
-  itemId: v.optional(idField),
+  /** Ids of the only lines to return, separated by commas. */
+  itemId: v.optional(
+    v.pipe(
+      v.string(),
+      v.transform((ids) => ids.split(',')),
+      v.array(idField),
+      v.maxLength(maxLinesPerPage),
+    ),
+  ),
 });
 
 export const inventoryItemsChangeSchema = v.object({
