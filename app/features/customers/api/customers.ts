@@ -12,7 +12,9 @@ import {
   type PagedList,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { apiPath } from '#core/api/url.ts';
+import { mergeThreeWay } from '#core/form/mergeThreeWay.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { usePagedQuery } from '#core/query/usePagedQuery.ts';
 import { customerKeys } from './keys.ts';
@@ -93,9 +95,13 @@ export function useSaveCustomer(saved?: Customer) {
     mutationFn(customer: CustomerInput | CustomerChangeInput) {
       if (!saved) return api.post<Customer>('/customers', customer);
       const path = apiPath`/customers/${saved.id}`;
-      // The tags are always sent as a whole list, which must not undo what a colleague has changed in it.
-      const options = customer.tags && { seen: { [path]: { tags: saved.tags } } };
-      return api.patch<Customer>(path, customer, options);
+      const { tags } = customer;
+      if (!tags) return api.patch<Customer>(path, customer);
+      // The tags are sent as a whole list, so it must include what a colleague has changed in it.
+      return saveMerged(path, (stored: Customer, seen) => {
+        const merged = mergeThreeWay<{ tags: string[] }>({ tags }, saved, stored);
+        return api.patch<Customer>(path, { ...customer, tags: merged.tags }, { seen });
+      });
     },
     meta: { changes: changedBy.customer, record: customerCacheEntry },
   });

@@ -8,7 +8,9 @@ import type {
   PaymentGatewayList,
 } from '@torvi/contracts';
 import { api } from '#core/api/client.ts';
+import { saveMerged } from '#core/api/saveMerged.ts';
 import { apiPath } from '#core/api/url.ts';
+import { mergeThreeWay } from '#core/form/mergeThreeWay.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import type { Confirmed } from '#core/session/useReauth.tsx';
@@ -93,17 +95,22 @@ export type GatewayTerms = Partial<
   Pick<PaymentGateway, 'methods' | 'pixExpirationMinutes' | 'maxInstallments' | 'isActive'>
 >;
 
-export function useChangeGateway({ id, methods }: Pick<PaymentGateway, 'id' | 'methods'>) {
+export function useChangeGateway(account: Pick<PaymentGateway, 'id' | 'methods'>) {
+  const { id } = account;
   const show = useShowGateway();
   return useExclusiveMutation({
     mutationKey: changeKey(id),
-    mutationFn: (changes: GatewayTerms) =>
-      api.patch<PaymentGateway>(apiPath`/payments/gateways/${id}`, changes, {
-        // The methods are always sent as a whole list, which must not undo what a colleague has changed in it.
-        ...(changes.methods && {
-          seen: { '/payments/gateways': { [`gateways.${id}.methods`]: methods } },
-        }),
-      }),
+    mutationFn(changes: GatewayTerms) {
+      const path = apiPath`/payments/gateways/${id}`;
+      const { methods } = changes;
+      if (!methods) return api.patch<PaymentGateway>(path, changes);
+      // The methods are sent as a whole list, so it must include what a colleague has changed in it.
+      return saveMerged('/payments/gateways', ({ gateways }: PaymentGatewayList, seen) => {
+        const stored = gateways.find((gateway) => gateway.id === id) ?? account;
+        const merged = mergeThreeWay<Pick<PaymentGateway, 'methods'>>({ methods }, account, stored);
+        return api.patch<PaymentGateway>(path, { methods: merged.methods }, { seen });
+      });
+    },
     onSuccess: show,
     meta,
   });
