@@ -5,10 +5,13 @@ import type {
   CashOpenInput,
   CashSession,
   PagedList,
+  SeenValues,
 } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
+import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { apiPath } from '#core/api/url.ts';
+import { deepEqual } from '#core/browser/deepEqual.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { financeKeys } from './keys.ts';
@@ -59,8 +62,25 @@ const openRecord = (session: CashSession) => [financeKeys.currentCash, session] 
 type OfSession<Input> = Input & { sessionId: string };
 
 interface CashClosing extends OfSession<CashCloseInput> {
-  /** Expected cash that the user saw before typing the counted cash. */
+  /** Expected cash that was on the screen when the user typed the counted cash. */
   expectedCashCents: number;
+}
+
+/**
+ * Closes the cash session. A cash sale on another device changes the expected amount, and so the difference that the
+ * user saw. But if the counted cash equals what is expected now, there is no difference, whatever the user saw.
+ */
+function closeDrawer({ expectedCashCents, ...input }: CashClosing): Promise<CashSession> {
+  const expected = (cents: number): SeenValues => ({
+    '/finance/cash/current': { 'totals.expectedCashCents': cents },
+  });
+  const close = (seen: SeenValues) => api.post<CashSession>('/finance/cash/close', input, { seen });
+  const counted = expected(input.countedCashCents);
+  return close(expected(expectedCashCents)).catch((failure: unknown) => {
+    const isExact = isChangedMeanwhile(failure) && deepEqual(failure.details?.['seen'], counted);
+    if (isExact) return close(counted);
+    throw failure;
+  });
 }
 
 export function useCashMutations() {
@@ -83,11 +103,7 @@ export function useCashMutations() {
       meta: { ...drawer, record: openRecord },
     }),
     close: useExclusiveMutation({
-      // A cash sale on another device changes the expected amount, and so the difference that the user has seen.
-      mutationFn: ({ expectedCashCents, ...input }: CashClosing) =>
-        api.post<CashSession>('/finance/cash/close', input, {
-          seen: { '/finance/cash/current': { 'totals.expectedCashCents': expectedCashCents } },
-        }),
+      mutationFn: closeDrawer,
       // The closed session is cached, because its page opens next.
       onSuccess: (closed) => cache.setQueryData(financeKeys.cashSession(closed.id), closed),
       meta: { ...drawer, record: () => [financeKeys.currentCash, null] as const },
