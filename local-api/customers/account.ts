@@ -32,8 +32,13 @@ export function bookAccountEntry(db: Db, customerId: string, entry: NewEntry): S
   const customer = customers.get(db, customerId);
   if (!customer) throw new Error('No such account to book on');
   const balanceCents = customer.balanceCents + entry.deltaCents;
-  // A deleted customer is restored, because the balance of a deleted customer couldn't be settled.
-  customers.change(db, customerId, { balanceCents, deletedAt: null });
+  const lowersDebt = entry.deltaCents > 0;
+  customers.change(db, customerId, {
+    balanceCents,
+    ...(lowersDebt && { debtLoweredAt: new Date().toISOString() }),
+    // A deleted customer is restored, because the balance of a deleted customer couldn't be settled.
+    deletedAt: null,
+  });
   const booked = accountEntries.put(db, {
     paymentMethod: null,
     note: null,

@@ -13,6 +13,7 @@ export interface StoredCustomer extends Customer {
 }
 
 export const customers = new Collection('customers', {
+  plain: { debtLoweredAt: null },
   columns: (customer: StoredCustomer) => ({
     companyId: customer.companyId,
     isListed: !customer.deletedAt,
@@ -70,6 +71,7 @@ export const plainCustomer: Omit<StoredCustomer, 'id' | 'companyId' | 'name' | '
   creditLimitCents: null,
   marketingConsent: false,
   balanceCents: 0,
+  debtLoweredAt: null,
   ordersCount: 0,
   totalSpentCents: 0,
   lastPurchaseAt: null,

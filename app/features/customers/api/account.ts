@@ -32,14 +32,18 @@ export function useCustomerAccount(customerId: string) {
  * was closed meanwhile: without a confirmation, the user might book the entry again.
  */
 export function useAddAccountEntry(
-  { id, balanceCents }: Customer,
+  { id, balanceCents, debtLoweredAt }: Customer,
   tell: (reply: AccountEntryReply) => void,
 ) {
   return useExclusiveMutation({
     onSuccess: tell,
     mutationFn: (entry: AccountEntryInput) =>
       api.post<AccountEntryReply>(apiPath`/customers/${id}/account`, entry, {
-        seen: { [apiPath`/customers/${id}`]: { balanceCents } },
+        // A payment stays right if the customer has bought more meanwhile, but not if she has paid already.
+        seen: {
+          [apiPath`/customers/${id}`]:
+            entry.type === 'payment' ? { debtLoweredAt } : { balanceCents },
+        },
       }),
     meta: accountWrite,
   });

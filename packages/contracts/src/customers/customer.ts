@@ -48,6 +48,8 @@ export interface Customer extends v.InferOutput<typeof customerSchema> {
   id: string;
   /** Balance of the customer account. Negative: the customer owes the store. */
   balanceCents: number;
+  /** Time of the latest entry that lowered the debt, such as a payment or a return. Null: none so far. */
+  debtLoweredAt: string | null;
   source: string;
   createdAt: string;
   ordersCount: number;
