@@ -8,15 +8,19 @@ import {
   monthOf,
 } from '@torvi/contracts';
 import { FormSheet, MoneyInput, Notice, OptionCards, toast, useIsDesktop } from '@torvi/ui';
+import { useEffect, useEffectEvent } from 'react';
 import { ApiError } from '#core/api/errors.ts';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
+import { changesOf } from '#core/form/changesOf.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
 import { useForm } from '#core/form/useForm.ts';
+import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { useToday } from '#core/session/useToday.ts';
 import Lock from '~icons/ph/lock-fill';
-import { useEntryMutations } from '../../api/entries.ts';
+import { useEntry, useEntryMutations } from '../../api/entries.ts';
 import { NotesField, SupplierField } from '../../shared/CommonFields.tsx';
 import { CompetenceSelect } from '../../shared/CompetenceSelect.tsx';
 import { useSupplierAccess } from '../../shared/useSupplierAccess.ts';
@@ -27,6 +31,7 @@ import {
   entryChanges,
   entryRequest,
   initialEntryValues,
+  moneyNews,
   toEntryFormFields,
 } from './entryForm.ts';
 import { PaidFields } from './PaidFields.tsx';
@@ -45,15 +50,23 @@ interface EntryFormSheetProps {
 export function EntryFormSheet({
   open,
   onOpenChange,
-  entry,
+  entry: opened,
   type: startType,
 }: EntryFormSheetProps) {
+  // A colleague may change the entry while the form is open.
+  const { data: entry = opened } = useEntry(opened?.id);
   const day = { today: useToday(), zone: useMe().company.timezone };
   const form = useForm(
     () => initialEntryValues(entry, startType, day),
     (typed) => checkEntryForm(typed, day.today),
   );
   const { values } = form;
+  const follow = useEffectEvent(() => form.follow(initialEntryValues(entry, startType, day)));
+  useEffect(() => {
+    if (entry) follow();
+  }, [entry]);
+  const typed = JSON.stringify(changesOf(values, form.saved));
+  const entryAtInput = useSeenValues(entry, form.hasChanges() ? typed : null);
   const isDesktop = useIsDesktop();
   const isIncome = values.type === 'income';
   const locks = entry ? entryLocks(entry) : null;
@@ -61,6 +74,8 @@ export function EntryFormSheet({
   const lockedReason = locks?.amount ?? locks?.payment;
   const picksSupplier = useSupplierAccess() && !isIncome;
   const { create, update } = useEntryMutations();
+  const money = useMoney();
+  const news = opened && entry && !update.isSuccess && moneyNews(opened, entry, money);
 
   function finish(title: string, description?: string) {
     toast.success(title, { description });
@@ -72,13 +87,12 @@ export function EntryFormSheet({
   }
 
   function send() {
-    const typed = form.get().values;
-    if (entry) {
-      const input = entryChanges(typed, entry, day);
+    if (entry && entryAtInput) {
+      const input = entryChanges(form.get().values, entry, day);
       const onSuccess = () => finish('Lançamento atualizado');
-      return update.mutate({ entry, input }, { onSuccess, onError: refuse });
+      return update.mutate({ entry: entryAtInput, input }, { onSuccess, onError: refuse });
     }
-    create.mutate(entryRequest(typed), {
+    create.mutate(entryRequest(form.get().values), {
       onSuccess({ entries: { length } }) {
         if (length === 1) finish('Lançamento criado');
         else finish(`${length} lançamentos criados`, 'Um para cada mês, com o mesmo valor.');
@@ -106,6 +120,7 @@ export function EntryFormSheet({
           {lockedReason}
         </Notice>
       )}
+      {news && <Notice tone="warning">{news}</Notice>}
       <OptionCards
         aria-label="Tipo"
         value={values.type}

@@ -112,6 +112,23 @@ export function entryChanges(
   };
 }
 
+/** Tells what a colleague has changed in the payment or amount of an entry. Undefined: nothing. */
+export function moneyNews(
+  before: FinanceEntry,
+  { type, status, amountCents }: FinanceEntry,
+  money: (cents: number) => string,
+): string | undefined {
+  const isIncome = type === 'income';
+  const amount = money(amountCents);
+  if (status === 'paid' && before.status !== 'paid') {
+    return `${isIncome ? 'Já foi recebido' : 'Já foi pago'}: ${amount}`;
+  }
+  if (status === 'pending' && before.status === 'paid') {
+    return isIncome ? 'O recebimento foi desfeito.' : 'O pagamento foi desfeito.';
+  }
+  return amountCents === before.amountCents ? undefined : `O valor mudou para ${amount}.`;
+}
+
 /** Names of form fields by their name on the server, where the two differ. */
 const formNames = new Map([
   ['paidAt', 'paidDate'],
