@@ -106,6 +106,25 @@ test('a write names what its user saw, and after a refusal what is true now', as
   expect(JSON.parse(decodeURIComponent(header))).toEqual(seen);
 });
 
+test('after a refusal, each value counts as seen, whatever the user corrects', async () => {
+  const path = '/purchases/1';
+  const error = { code: changedMeanwhileCode, message: 'Mudou' };
+  answer(409, { error: { ...error, details: { seen: { [path]: { skirts: 2, shirts: 3 } } } } });
+  await failureOf(api.post(path, {}, { seen: { [path]: { skirts: 0, shirts: 0 } } }));
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 2_000);
+  onTestFinished(() => clock.mockRestore());
+  answer(204);
+  // The user has counted the skirts again, so only the shirts still have the old value.
+  await api.post(
+    path,
+    {},
+    { seen: { [path]: { skirts: 2, shirts: 0 }, '/purchases/2': { no: 0 } } },
+  );
+  expect(JSON.parse(String(fetched.mock.lastCall?.[1]?.body))).toEqual({
+    seen: { [path]: { skirts: 2, shirts: 3 }, '/purchases/2': { no: 0 } },
+  });
+});
+
 test('an aborted call fails with its abort', async () => {
   const abort = new AbortController();
   fetched.mockImplementationOnce(async (_url, init) => {

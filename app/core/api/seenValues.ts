@@ -1,36 +1,45 @@
 import { changedMeanwhileCode, type SeenValues } from '@torvi/contracts';
 import { leaveSignal } from '@torvi/ui';
+import { deepEqual } from '../browser/deepEqual.ts';
 import { ApiError } from './errors.ts';
 
-interface ChangedValues {
-  seen: string;
-  now: string;
+interface RefusedValues {
+  /** Values that the user saw. */
+  seen: SeenValues;
+  /** Values at the time of the refusal. */
+  now: SeenValues;
   /** `performance.now()` when the server refused the write. */
   at: number;
   /** Signal that aborts when the user leaves the page or sheet. */
   left: AbortSignal;
 }
 
-/** Latest refusal of a write because of changed values: those that the user saw, and the current ones. */
-let refused: ChangedValues | undefined;
+/** Latest refusal of a write because of changed values. */
+let refused: RefusedValues | undefined;
 
 /** Time in milliseconds that users need to read the refusal. A press before that is the second tap of a double tap. */
 const readingMs = 1_000;
 
-/** Returns the values as JSON. Undefined becomes null, because JSON would leave it out. */
-const toJson = (values: unknown) => JSON.stringify(values, (_, value) => value ?? null);
+/** Returns a copy without undefined values, which JSON would leave out. They become null. */
+const asJson = <Values>(values: Values): Values =>
+  JSON.parse(JSON.stringify(values, (_, value) => value ?? null));
 
 /**
- * Returns the values to send. If the server has just refused a write because these values have changed, returns the
- * current ones. So the user can repeat the write, even if the screen still shows the old values.
+ * Returns the values to send. If the server has just refused a write because some of these values have changed, the
+ * current ones replace them. So the user can repeat the write, even if the screen still shows the old values.
  */
 export function seenValuesToSend(values: SeenValues): SeenValues {
-  const seen = toJson(values);
-  return JSON.parse(refused && isRepeated(refused, seen) ? refused.now : seen);
+  const seen = asJson(values);
+  if (!refused || refused.left.aborted || performance.now() < refused.at + readingMs) return seen;
+  for (const [path, before] of Object.entries(refused.seen)) {
+    const named = seen[path] ?? {};
+    for (const name in before) {
+      if (name in named && deepEqual(named[name], before[name]))
+        named[name] = refused.now[path]?.[name];
+    }
+  }
+  return seen;
 }
-
-const isRepeated = ({ seen, at, left }: ChangedValues, seenNow: string) =>
-  seen === seenNow && !left.aborted && performance.now() > at + readingMs;
 
 /** Notes whether the server refuses a write because these values have changed. */
 export function noteOutcome(values: SeenValues, answer: Promise<unknown>) {
@@ -40,12 +49,8 @@ export function noteOutcome(values: SeenValues, answer: Promise<unknown>) {
     },
     (failure: unknown) => {
       if (!isChangedMeanwhile(failure)) return;
-      refused = {
-        seen: toJson(values),
-        now: toJson(failure.details?.['seen']),
-        at: performance.now(),
-        left: leaveSignal(),
-      };
+      const now = (failure.details?.['seen'] ?? {}) as SeenValues;
+      refused = { seen: asJson(values), now, at: performance.now(), left: leaveSignal() };
     },
   );
 }

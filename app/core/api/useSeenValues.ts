@@ -1,14 +1,14 @@
 import { useState } from 'react';
 
 /**
- * Returns the record, or the value, that the user's decision is based on. Name it in `seen` when the write is sent.
+ * Returns the record, or the value, that the user's decision is based on: the one that was on the screen at the latest
+ * input. Name it in `seen` when the write is sent.
  *
- * `hasBegun`: whether the user has typed or chosen what the write sends. Until then, the record may change on the
- * screen, so the current one is returned. From then on, the record stays as the user saw it at the first input.
+ * `input`: what the user has typed or chosen for this write. Null or undefined: nothing yet, so the current record is
+ * returned.
  */
-export function useSeenValues<Seen>(current: Seen, hasBegun: boolean): Seen {
-  const [atFirstInput, setAtFirstInput] = useState<{ seen: Seen } | null>(null);
-  if (hasBegun && !atFirstInput) setAtFirstInput({ seen: current });
-  if (!hasBegun && atFirstInput) setAtFirstInput(null);
-  return hasBegun && atFirstInput ? atFirstInput.seen : current;
+export function useSeenValues<Shown>(current: Shown, input: unknown): Shown {
+  const [latest, setLatest] = useState({ input, shown: current });
+  if (input !== latest.input) setLatest({ input, shown: current });
+  return input == null ? current : latest.shown;
 }

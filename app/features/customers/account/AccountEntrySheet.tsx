@@ -75,7 +75,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const [note, setNote] = useState('');
   const choice = usePaymentChoice(isPayment ? debt : 0);
   const { method, amountCents, setAmountCents, picker, fields, missing } = choice;
-  const add = useAddAccountEntry(useSeenValues(customer, choice.hasTyped), tellOutcome);
+  const add = useAddAccountEntry(useSeenValues(customer, choice.typed), tellOutcome);
 
   const { title, amount, placeholder, notes } = texts[kind];
   const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = previewEntry(customer, {

@@ -33,7 +33,7 @@ export const CloseCashSheet = remountOnOpen(
     const [countedCents, setCountedCents] = useState<number | null>(null);
     const [notes, setNotes] = useState('');
     const { expectedCashCents } = session.totals;
-    const seenCents = useSeenValues(expectedCashCents, countedCents !== null);
+    const expectedAtInputCents = useSeenValues(expectedCashCents, countedCents);
     const difference = countedCents === null ? null : countedCents - expectedCashCents;
     useCloseSheetWithSession({ open, hasEnded, isSending: close.isPending, close: onClose });
 
@@ -44,7 +44,7 @@ export const CloseCashSheet = remountOnOpen(
           sessionId: session.id,
           countedCashCents: countedCents,
           notes: notes.trim() || null,
-          expectedCashCents: seenCents,
+          expectedCashCents: expectedAtInputCents,
         },
         {
           onSuccess: (closed) => {

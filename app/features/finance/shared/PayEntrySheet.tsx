@@ -54,7 +54,8 @@ function PaymentForm({ open, entry: listed, onClose, onPaid }: PaymentFormProps)
   const account = useAccountToPay(entry, method);
   const { pay, unpay } = useEntryMutations();
   const hasChosen = paidAt !== today || method !== entry.paymentMethod || account.isPicked;
-  const seen = useSeenValues(entry, hasChosen);
+  const choice = hasChosen ? `${paidAt} ${method} ${account.id}` : null;
+  const entryAtInput = useSeenValues(entry, choice);
 
   function finish(paid: FinanceEntry) {
     toast.success(isIncome ? 'Recebimento registrado' : 'Pagamento registrado', {
@@ -86,7 +87,7 @@ function PaymentForm({ open, entry: listed, onClose, onPaid }: PaymentFormProps)
       isSending={pay.isPending}
       onSubmit={() =>
         pay.mutate(
-          { entry: seen, paidAt, paymentMethod: method, accountId: account.id || null },
+          { entry: entryAtInput, paidAt, paymentMethod: method, accountId: account.id || null },
           { onSuccess: finish, onError: (failure) => isConflict(failure) && onClose() },
         )
       }

@@ -15,19 +15,20 @@ import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
 import { orderKeys } from './keys.ts';
 
-// Most hooks below take the order that the user saw as `seen`, and the fields of the request. Hooks that book money or
-// goods ignore a second call while the first one is running.
+// Most hooks below take the order as the user saw it, and the fields of the request. Hooks that book money or goods
+// ignore a second call while the first one is running.
 
 interface OfOrder {
   id: string;
 }
 
-interface OfSeenOrder {
+interface OfShownOrder {
   /** Order as the user saw it. In a sheet with a form, it comes from `useSeenValues`. */
-  seen: Order;
+  order: Order;
 }
 
-const seenIn = ({ id }: OfOrder, values: Record<string, unknown>) => ({
+/** Names these values of the order in `seen`. */
+const seenOf = ({ id }: OfOrder, values: Record<string, unknown>) => ({
   seen: { [apiPath`/orders/${id}`]: values },
 });
 
@@ -38,16 +39,16 @@ const orderWrite = {
 };
 
 interface StatusChange extends OrderStatusInput {
-  seen: Pick<Order, 'id' | 'status'>;
+  order: Pick<Order, 'id' | 'status'>;
 }
 
 export function useSetOrderStatus() {
   return useMutation({
-    mutationFn: ({ seen, status, message = null }: StatusChange) =>
+    mutationFn: ({ order, status, message = null }: StatusChange) =>
       api.post<Order>(
-        apiPath`/orders/${seen.id}/status`,
+        apiPath`/orders/${order.id}/status`,
         { status, message },
-        seenIn(seen, { status: seen.status }),
+        seenOf(order, { status: order.status }),
       ),
     meta: { ...orderWrite, alsoWhenRefused: true },
   });
@@ -55,12 +56,12 @@ export function useSetOrderStatus() {
 
 export function useUpdateOrder() {
   return useMutation({
-    mutationFn: ({ seen, ...change }: OfSeenOrder & OrderChangeInput) => {
-      const { customerId, deliveryFeeCents } = seen;
+    mutationFn: ({ order, ...change }: OfShownOrder & OrderChangeInput) => {
+      const { customerId, deliveryFeeCents } = order;
       return api.patch<Order>(
-        apiPath`/orders/${seen.id}`,
+        apiPath`/orders/${order.id}`,
         change,
-        seenIn(seen, {
+        seenOf(order, {
           ...(change.customerId !== undefined && { customerId }),
           ...(change.deliveryFeeCents !== undefined && { deliveryFeeCents }),
         }),
@@ -85,11 +86,11 @@ export function useUpdateOrderShipping() {
 
 export function useAddOrderPayments() {
   return useExclusiveMutation({
-    mutationFn: ({ seen, ...payments }: OfSeenOrder & OrderPaymentsInput) =>
+    mutationFn: ({ order, ...payments }: OfShownOrder & OrderPaymentsInput) =>
       api.post<Order>(
-        apiPath`/orders/${seen.id}/payments`,
+        apiPath`/orders/${order.id}/payments`,
         payments,
-        seenIn(seen, { paidCents: seen.paidCents }),
+        seenOf(order, { paidCents: order.paidCents }),
       ),
     meta: orderWrite,
   });
@@ -97,29 +98,32 @@ export function useAddOrderPayments() {
 
 export function useCancelOrder() {
   return useExclusiveMutation({
-    mutationFn: ({ seen, ...cancellation }: OfSeenOrder & OrderCancelInput) =>
-      api.post<Order>(
-        apiPath`/orders/${seen.id}/cancel`,
+    mutationFn: ({ order, ...cancellation }: OfShownOrder & OrderCancelInput) => {
+      // A piece that a colleague has taken back meanwhile changes what is left to refund.
+      const { status, paidCents, refundedCents } = order;
+      return api.post<Order>(
+        apiPath`/orders/${order.id}/cancel`,
         cancellation,
-        seenIn(seen, { status: seen.status, paidCents: seen.paidCents }),
-      ),
+        seenOf(order, { status, paidCents, refundedCents }),
+      );
+    },
     meta: orderWrite,
   });
 }
 
 export function useReturnOrderItems() {
   return useExclusiveMutation({
-    mutationFn: ({ seen, ...returned }: OfSeenOrder & OrderReturnInput) => {
+    mutationFn: ({ order, ...returned }: OfShownOrder & OrderReturnInput) => {
       const returnedIds = new Set(returned.items.map(({ orderItemId }) => orderItemId));
-      const items = seen.items.filter(({ id }) => returnedIds.has(id));
+      const items = order.items.filter(({ id }) => returnedIds.has(id));
       const returnedBefore = items.map(({ id, returnedQty }) => [
         `items.${id}.returnedQty`,
         returnedQty,
       ]);
       return api.post<Order>(
-        apiPath`/orders/${seen.id}/returns`,
+        apiPath`/orders/${order.id}/returns`,
         returned,
-        seenIn(seen, Object.fromEntries(returnedBefore)),
+        seenOf(order, Object.fromEntries(returnedBefore)),
       );
     },
     meta: orderWrite,

@@ -116,7 +116,7 @@ function useAdvance() {
     if (id === advancingId || status === 'open' || status === 'canceled') return;
     setAdvancingId(id);
     setStatus.mutate(
-      { seen: order, status },
+      { order, status },
       {
         onSuccess: () =>
           toast.success(`${formatOrderNumber(number)}: ${statusActionLabels[status].done}`),

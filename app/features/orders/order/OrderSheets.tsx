@@ -67,7 +67,7 @@ export function OrderSheets({ order, sheet, onChange }: OrderSheetsProps) {
         loading={update.isPending}
         onPick={(customer) =>
           update.mutate(
-            { seen: order, customerId: customer.id },
+            { order, customerId: customer.id },
             {
               onSuccess(linked) {
                 const kind = orderKindLabel(linked);

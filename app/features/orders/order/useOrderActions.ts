@@ -37,7 +37,7 @@ export function useOrderActions(
     const done = Object.hasOwn(statusActionLabels, status)
       ? statusActionLabels[status as keyof typeof statusActionLabels].done
       : 'Status atualizado.';
-    setStatus.mutate({ seen: order, status }, { onSuccess: () => toast.success(done) });
+    setStatus.mutate({ order, status }, { onSuccess: () => toast.success(done) });
   }
 
   const copyLink = (message: string) => copyText(order.publicUrl, message);

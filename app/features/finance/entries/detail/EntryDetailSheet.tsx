@@ -52,12 +52,12 @@ function EntryDetails({ open, entry, onClose, onEdit, onPay }: EntryDetailsProps
   const { remove, unpay } = useEntryMutations();
   /** Which entries of a series to delete. Null: the user hasn't asked to delete any. */
   const [scope, setScope] = useState<EntryDeleteScope | null>(null);
-  const seen = useSeenValues(entry, scope !== null);
+  const entryAtInput = useSeenValues(entry, scope);
   const isSeries = entry.groupId !== null && (entry.installments ?? 0) > 1;
 
   function deleteEntry(chosen: EntryDeleteScope) {
     remove.mutate(
-      { entry: seen, scope: chosen },
+      { entry: entryAtInput, scope: chosen },
       {
         onSuccess: ({ deleted }) => {
           toast.success(deleted > 1 ? `${deleted} lançamentos excluídos` : 'Lançamento excluído');

@@ -31,10 +31,10 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
   // The user decides as soon as the sheet asks. But the page may have opened with a cached order, so the sheet loads it
   // again first.
   const { data: current = order, isFetchedAfterMount } = useOrder(order.id);
-  const seen = useSeenValues(current, isFetchedAfterMount);
   const [reason, setReason] = useState('');
   const [restock, setRestock] = useState(true);
   const [money, setMoney] = useState<CancellationRefund>('refund');
+  const orderAtInput = useSeenValues(current, isFetchedAfterMount ? money : null);
   const cancel = useCancelOrder();
 
   const question = moneyQuestionOf(order);
@@ -61,7 +61,7 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
   function send() {
     cancel.mutate(
       {
-        seen,
+        order: orderAtInput,
         reason: reason.trim() || null,
         restock,
         refundPayments: money === 'refund',

@@ -32,7 +32,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const [typedFeeCents, setFeeCents] = useState<number | null>();
   const hasTyped = typedFeeCents !== undefined;
   const deliveryFeeCents = hasTyped ? typedFeeCents : order.deliveryFeeCents || null;
-  const seen = useSeenValues(order, hasTyped);
+  const orderAtInput = useSeenValues(order, typedFeeCents);
   const { company } = useMe();
   const observerOf = useOrderObserver();
   const update = useUpdateOrder();
@@ -48,7 +48,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   function save() {
     if (deliveryFeeCents === null) return;
     update.mutate(
-      { seen, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
+      { order: orderAtInput, deliveryFeeCents, ...(excessCents > 0 && { refund }) },
       {
         onSuccess(after) {
           const deadline = paymentDeadline(after);

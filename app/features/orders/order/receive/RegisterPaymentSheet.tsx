@@ -23,7 +23,7 @@ export function RegisterPaymentSheet({
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
   const choice = usePaymentChoice(due, order);
   const { amountCents, restCents, isCovered, payments } = choice;
-  const seen = useSeenValues(order, choice.hasTyped);
+  const orderAtInput = useSeenValues(order, choice.typed);
   const missing = choice.missing || (amountCents > restCents && 'Maior que o valor em aberto');
   const add = useAddOrderPayments();
 
@@ -44,7 +44,7 @@ export function RegisterPaymentSheet({
     onOpenChange(false);
   }
 
-  const send = () => add.mutate({ seen, payments, complete }, { onSuccess: finish });
+  const send = () => add.mutate({ order: orderAtInput, payments, complete }, { onSuccess: finish });
 
   return (
     <FormSheet

@@ -61,7 +61,8 @@ import { useRefundToast } from './useRefundToast.ts';
 export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const { customerId, customerName } = order;
   const [returned, setReturned] = useState<ReturnedQuantities>({});
-  const seen = useSeenValues(order, Object.values(returned).some(Boolean));
+  const hasChosen = Object.values(returned).some(Boolean);
+  const orderAtInput = useSeenValues(order, hasChosen ? returned : null);
   const [refund, setRefund] = useState<RefundMode>(customerId ? 'credit' : 'cash');
   const [taken, setTaken] = useState<TakenPiece[]>([]);
   const [restock, setRestock] = useState(true);
@@ -124,7 +125,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   function submit() {
     send.mutate(
       {
-        seen,
+        order: orderAtInput,
         items: lines,
         refund,
         taken: swappedFor,

@@ -59,8 +59,7 @@ export const StockMovementSheet = remountOnOpen(
       (typed) => movementFaults(shownMovement(typed, target), target),
     );
     const movement = shownMovement(form.values, target);
-    const hasTyped = form.values.quantity !== null;
-    const seenBalance = useSeenValues(balanceBefore(movement, target) ?? 0, hasTyped);
+    const seenBalance = useSeenValues(balanceBefore(movement, target) ?? 0, form.values.quantity);
     const { title, action, icon: Icon } = manualMovementKinds[movement.type];
     const variant = variants.find(({ key }) => key === movement.variantKey);
 
