@@ -99,8 +99,8 @@ function bringAlong(db: Db, code: number) {
   const told =
     'select user_version, application_id from pragma_user_version, pragma_application_id';
   const shop = db.prepare(told).get() as { user_version: number; application_id: number };
-  const seen = Math.max(shop.user_version - firstVersion, 0);
-  if (seen > steps.length) {
+  const done = Math.max(shop.user_version - firstVersion, 0);
+  if (done > steps.length) {
     const message =
       'A loja já foi aberta em uma versão mais nova do Torvi. Atualize o Torvi para abri-la.';
     throw Object.assign(new Error(message), { code: 'NEWER_SHOP' });
@@ -112,10 +112,10 @@ function bringAlong(db: Db, code: number) {
     );
   }
   openCollections(db, isOutdated);
-  for (const step of steps.slice(seen)) step(db);
+  for (const step of steps.slice(done)) step(db);
   if (isOutdated) tellAnew(db);
   // Written only if something has changed, so that the database can be opened even when the disk is full.
-  if (isOutdated || seen < steps.length) {
+  if (isOutdated || done < steps.length) {
     const version = firstVersion + steps.length;
     db.exec(`pragma user_version = ${version}; pragma application_id = ${code}`);
   }

@@ -35,7 +35,7 @@ export function DeviceRow({ device, disabled }: DeviceRowProps) {
 
   const desktopIcon = clientType === 'desktop' ? <Desktop /> : <Laptop />;
   const icons = { mobile: <DeviceMobile />, tablet: <DeviceTablet />, desktop: desktopIcon };
-  const seen = current
+  const lastAccess = current
     ? 'Ativo agora'
     : `Último acesso ${formatRelativeTime(device.lastSeenAt, now, timezone)}`;
   return (
@@ -61,7 +61,7 @@ export function DeviceRow({ device, disabled }: DeviceRowProps) {
           title={`Entrou em ${formatDateTime(createdAt, timezone)}`}
           className="line-clamp-2 text-caption text-ink-3"
         >
-          {seen}
+          {lastAccess}
           {ip && (
             <>
               {'\u00a0· '}

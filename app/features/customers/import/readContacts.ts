@@ -30,14 +30,14 @@ export async function readContactsFile(file: File): Promise<ContactFile> {
 
 /** Keeps the first of several contacts with the same phone or e-mail. */
 export function withoutRepeats(contacts: readonly Contact[]): Contact[] {
-  const seen = new Set<string>();
+  const known = new Set<string>();
   return contacts.filter(({ phone, email }) => {
     const keys = [
       phone && `p:${normalizeWhatsapp(phone) ?? digitsOnly(phone)}`,
       email && `e:${email}`,
     ].filter((key) => typeof key === 'string' && key !== '');
-    if (keys.some((key) => seen.has(String(key)))) return false;
-    for (const key of keys) seen.add(String(key));
+    if (keys.some((key) => known.has(String(key)))) return false;
+    for (const key of keys) known.add(String(key));
     return true;
   });
 }

@@ -12,14 +12,14 @@ export type ReceivedQuantities = Readonly<Record<string, number>>;
 
 interface Receipt extends PurchaseReceiveRequest {
   /** Items that the server must not change if a colleague has received another part of them meanwhile. */
-  seen: ReceivedQuantities;
+  receivedAtInput: ReceivedQuantities;
 }
 
 export function useReceivePurchase(id: string) {
   const cache = useQueryClient();
   return useExclusiveMutation({
-    mutationFn: ({ seen, ...receipt }: Receipt) => {
-      const values = Object.entries(seen).map(([itemId, quantity]) => [
+    mutationFn: ({ receivedAtInput, ...receipt }: Receipt) => {
+      const values = Object.entries(receivedAtInput).map(([itemId, quantity]) => [
         `items.${itemId}.receivedQty`,
         quantity,
       ]);

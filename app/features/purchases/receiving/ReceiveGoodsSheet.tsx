@@ -36,7 +36,7 @@ export function ReceiveGoodsSheet({
   onReceived,
 }: ReceiveGoodsSheetProps) {
   const { items } = purchase;
-  const { arrived, seen, keep, setOne, markSent, forget } = useArrived(purchase);
+  const { arrived, receivedAtInput, keep, setOne, markSent, forget } = useArrived(purchase);
   const [finish, setFinish] = useState(false);
   const { entering, enteringCents, missing } = planReceipt(purchase, arrived);
   const lacksCost = items.some(
@@ -49,7 +49,7 @@ export function ReceiveGoodsSheet({
     const request = {
       items: items.map((item) => ({ itemId: item.id, receivedQty: arrivedOf(item, arrived) })),
       finish: closes,
-      seen,
+      receivedAtInput,
     };
     markSent(true);
     receive.mutate(request, {

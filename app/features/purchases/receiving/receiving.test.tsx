@@ -144,9 +144,15 @@ test('typed pieces come on top of those that a colleague receives meanwhile', ()
   });
   act(() => result.current.keep({ trousers: 4 }));
   rerender(show(3));
-  expect(result.current).toMatchObject({ arrived: { trousers: 7 }, seen: { trousers: 0 } });
+  expect(result.current).toMatchObject({
+    arrived: { trousers: 7 },
+    receivedAtInput: { trousers: 0 },
+  });
   act(() => result.current.setOne('trousers', 8));
-  expect(result.current).toMatchObject({ arrived: { trousers: 8 }, seen: { trousers: 3 } });
+  expect(result.current).toMatchObject({
+    arrived: { trousers: 8 },
+    receivedAtInput: { trousers: 3 },
+  });
 
   // The user's own receipt was booked, although its answer hasn't come.
   act(() => result.current.markSent(true));

@@ -48,7 +48,7 @@ export function useArrived({ id, items }: Purchase) {
    * Received quantities that the user saw when typing that only a part of an item has arrived. Other totals are right in
    * any case.
    */
-  const seen: ReceivedQuantities = Object.fromEntries(
+  const receivedAtInput: ReceivedQuantities = Object.fromEntries(
     items.flatMap(({ id: itemId, quantity }) => {
       const entry = typed[itemId];
       const isPart = entry && entry.quantity > entry.receivedQty && entry.quantity < quantity;
@@ -84,5 +84,5 @@ export function useArrived({ id, items }: Purchase) {
   );
   const forget = () => deviceStorage.set(key, null);
 
-  return { arrived, seen, keep, setOne, markSent, forget };
+  return { arrived, receivedAtInput, keep, setOne, markSent, forget };
 }

@@ -1,7 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { usePrefersReducedMotion } from '../device/media.ts';
 import { cx } from '../lib/cx.ts';
-import { useSeen } from '../motion/useSeen.ts';
+import { useWasInView } from '../motion/useWasInView.ts';
 import { animateNumber } from './animateNumber.ts';
 import { type FigureFormat, formatFigure } from './formatFigure.ts';
 
@@ -31,7 +31,7 @@ export function AnimatedNumber({
   const isStill = usePrefersReducedMotion();
   const counter = useRef<HTMLSpanElement>(null);
   const shown = useRef(from);
-  const [isSeen, place] = useSeen(startOnView);
+  const [wasInView, place] = useWasInView(startOnView);
 
   // Written directly into the DOM, since rendering every frame would be too slow on weak phones.
   const show = useEffectEvent((number: number) => {
@@ -42,10 +42,10 @@ export function AnimatedNumber({
 
   useLayoutEffect(() => {
     if (isStill) return show(value);
-    if (isSeen && shown.current !== value) {
+    if (wasInView && shown.current !== value) {
       return animateNumber(shown.current, value, duration, show);
     }
-  }, [value, isStill, isSeen, duration]);
+  }, [value, isStill, wasInView, duration]);
 
   // Runs after every render, because `format` may have changed, for example to hide an amount.
   useLayoutEffect(() => show(shown.current));

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { cx } from '../lib/cx.ts';
-import { useSeen } from './useSeen.ts';
+import { useWasInView } from './useWasInView.ts';
 
 export type MotionElement = 'div' | 'section' | 'article' | 'ul' | 'ol' | 'li' | 'span';
 
@@ -27,7 +27,7 @@ export function FadeIn({
   className,
   children,
 }: FadeInProps) {
-  const [isSeen, ref] = useSeen(inView);
+  const [wasInView, ref] = useWasInView(inView);
   return (
     <Element
       ref={ref}
@@ -35,7 +35,7 @@ export function FadeIn({
       style={{
         '--rise-from': `${y}px`,
         animationDelay: `${delay}s`,
-        animationPlayState: isSeen ? 'running' : 'paused',
+        animationPlayState: wasInView ? 'running' : 'paused',
       }}
       className={cx('k:animate-rise', Element === 'span' && 'k:inline-block', className)}
     >

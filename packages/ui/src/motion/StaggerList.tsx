@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useLayoutEffect, useRef } from 'react';
 import type { MotionElement } from './FadeIn.tsx';
-import { useSeen } from './useSeen.ts';
+import { useWasInView } from './useWasInView.ts';
 
 /** Number of items added in the current render. Each new item waits for those counted before it. */
 export const StaggerQueue = createContext({ current: 0 });
@@ -26,7 +26,7 @@ export function StaggerList({
   className,
   children,
 }: StaggerListProps) {
-  const [isSeen, ref] = useSeen(inView);
+  const [wasInView, ref] = useWasInView(inView);
   const queue = useRef(0);
 
   // Runs after the new items have been counted. Items that are added later start from 0 again, without waiting for
@@ -41,7 +41,7 @@ export function StaggerList({
       style={{
         '--stagger': `${stagger}s`,
         '--stagger-delay': `${delay}s`,
-        '--stagger-state': isSeen ? 'running' : 'paused',
+        '--stagger-state': wasInView ? 'running' : 'paused',
       }}
       className={className}
     >

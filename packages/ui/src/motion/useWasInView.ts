@@ -2,16 +2,16 @@ import { useCallback, useState } from 'react';
 
 /**
  * Tells whether an element has ever been in view, and returns a callback for its `ref`. Without `waits`, the element
- * counts as seen at once.
+ * counts as having been in view at once.
  */
-export function useSeen(waits: boolean) {
-  const [isSeen, setSeen] = useState(!waits);
+export function useWasInView(waits: boolean) {
+  const [wasInView, setInView] = useState(!waits);
 
   const ref = useCallback(
     (element: HTMLElement | null) => {
-      if (!element || isSeen) return;
+      if (!element || wasInView) return;
       const onChange = (entries: IntersectionObserverEntry[]) => {
-        if (entries.some((entry) => entry.isIntersecting)) setSeen(true);
+        if (entries.some((entry) => entry.isIntersecting)) setInView(true);
       };
       const observers = [
         new IntersectionObserver(onChange, { rootMargin: '0px 0px -10%' }),
@@ -24,8 +24,8 @@ export function useSeen(waits: boolean) {
         for (const observer of observers) observer.disconnect();
       };
     },
-    [isSeen],
+    [wasInView],
   );
 
-  return [isSeen, ref] as const;
+  return [wasInView, ref] as const;
 }
