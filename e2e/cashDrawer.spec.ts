@@ -65,6 +65,27 @@ test('two people run one drawer, and press everything twice', async ({
   await other.context().close();
 });
 
+test('a drawer closes if its count includes a sale that was just finished', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const { expectedCashCents } = await shop.call<CashSession>('GET', '/finance/cash/current');
+  await shop.open('/financas/caixa');
+  await page.getByRole('button', { name: 'Fechar caixa' }).click();
+  const count = page.getByRole('dialog', { name: 'Fechar caixa' });
+  const countedCents = (expectedCashCents ?? 0) + 50_00;
+  await count.getByLabel('Dinheiro contado').pressSequentially(String(countedCents));
+  await expect(count).toContainText('Sobra de R$ 50,00');
+  const letGo = shop.api.control.hold({ on: 'POST /finance/cash/close', times: 1 });
+  const close = count.getByRole('button', { name: 'Fechar caixa' });
+  await close.click();
+  await expect(close).toBeDisabled();
+  await sellForCash(shop, 50_00);
+  letGo();
+  await expect(page.getByText('Tudo conferido.')).toBeVisible();
+});
+
 test('a count whose answer got lost leads to the closed drawer', async ({ page, shop }) => {
   await shop.signIn();
   const { id } = await shop.call<CashSession>('GET', '/finance/cash/current');

@@ -189,3 +189,32 @@ test('a bill that a colleague pays meanwhile is only deleted at the second press
   await deleteBill();
   await expect(page.getByText('Lançamento excluído')).toBeVisible();
 });
+
+test('the form of a bill that a colleague pays meanwhile says so, and keeps what was typed', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const { entries } = await shop.call<EntryCreateResult>('POST', '/finance/entries', {
+    type: 'expense',
+    description: 'Aluguel',
+    amountCents: 1_000_00,
+    dueDate: '2026-08-10',
+  });
+  const path = `/finance/entries/${entries[0]?.id}`;
+  await shop.open(`/financas/lancamentos?lancamento=${entries[0]?.id}`);
+  await page.getByRole('button', { name: 'Editar' }).click();
+  const form = page.getByRole('dialog', { name: 'Editar lançamento' });
+  const amount = form.getByRole('textbox', { name: 'Valor' });
+  const save = form.getByRole('button', { name: 'Salvar alterações' });
+  await amount.fill('1.200,00');
+  const letGo = shop.api.control.hold({ on: `PATCH ${path}`, times: 1 });
+  await save.click();
+  await expect(save).toBeDisabled();
+  await shop.call('POST', `${path}/pay`, {});
+  letGo();
+  await expect(form.getByText('Já foi pago: R$ 1.000,00')).toBeVisible();
+  await expect(amount).toHaveValue('1.200,00');
+  await expect(form.getByRole('switch', { name: 'Já pago?' })).toBeChecked();
+  expect(await shop.call<FinanceEntry>('GET', path)).toMatchObject({ amountCents: 1_000_00 });
+});

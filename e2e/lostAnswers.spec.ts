@@ -42,21 +42,54 @@ test('a payment that a colleague has booked meanwhile is booked again only at a 
   await receive.click();
   await expect(page.getByText(waiting)).toBeVisible();
   await expect(receive).toBeDisabled();
-  await shop.call('POST', account, {
-    type: 'payment',
-    amountCents: 50_00,
-    paymentMethod: 'cash',
-  });
+  const payment = { type: 'payment', amountCents: 50_00, paymentMethod: 'cash' };
+  await shop.call('POST', account, payment);
+  // Rosa has also bought something, so she owes more than before.
+  await shop.call('POST', account, { type: 'charge', amountCents: 80_00 });
   const refusal =
     'Algo mudou em “Rosa Lima”, e nada foi feito. Confira e, se ainda for o caso, repita.';
   await expect(page.getByText(refusal)).toBeVisible();
   await expect(page.getByText(waiting)).toBeHidden();
-  expect(await owed()).toBe(100_00);
+  expect(await owed()).toBe(180_00);
 
   await page.waitForTimeout(doubleTapMs);
   await receive.click();
   await expect(page.getByText('Recebimento de R$ 50,00 registrado!')).toBeVisible();
-  expect(await owed()).toBe(50_00);
+  expect(await owed()).toBe(130_00);
+});
+
+test('a debt that has only grown refuses no payment', async ({ page, shop }) => {
+  const { account, receive, owed } = await receiveFromRosa(page, shop);
+  const letGo = shop.api.control.hold({ on: `POST ${account}`, times: 1 });
+  await receive.click();
+  await expect(receive).toBeDisabled();
+  await shop.call('POST', account, { type: 'charge', amountCents: 80_00 });
+  letGo();
+  await expect(page.getByText('Recebimento de R$ 50,00 registrado!')).toBeVisible();
+  expect(await owed()).toBe(180_00);
+});
+
+test('a sale is not canceled if a colleague has taken back one of its pieces', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const items = [{ name: 'Boné', quantity: 2, unitPriceCents: 50_00 }];
+  const payments = [{ method: 'cash', amountCents: 100_00 }];
+  const sale = await shop.call<Order>('POST', '/orders', { items, payments });
+  await shop.open(`/pedidos/${sale.id}`);
+  await page.getByRole('button', { name: 'Mais opções' }).click();
+  await page.getByRole('menuitem', { name: 'Cancelar venda' }).click();
+  const letGo = shop.api.control.hold({ on: `POST /orders/${sale.id}/cancel`, times: 1 });
+  const cancel = page.getByRole('button', { name: 'Cancelar venda' });
+  await cancel.click();
+  await expect(cancel).toBeDisabled();
+  const returned = [{ orderItemId: sale.items[0]?.id, quantity: 1 }];
+  await shop.call('POST', `/orders/${sale.id}/returns`, { items: returned, refund: 'cash' });
+  letGo();
+  await expect(page.getByText(/, e nada foi feito/)).toBeVisible();
+  const after = await shop.call<Order>('GET', `/orders/${sale.id}`);
+  expect(after).toMatchObject({ status: 'completed', refundedCents: 50_00 });
 });
 
 test('an order that was sent while the phone was offline is canceled only at a second press', async ({

@@ -37,8 +37,8 @@ export function unlessChangedMeanwhile(
   write: () => unknown,
 ): unknown {
   const paths = Object.keys(seen);
-  const readAll = () => gets.map((get) => withoutChanges(db, () => readOrNull(get, read)));
-  const records = readAll();
+  const readNow = (get: SeenGet) => withoutChanges(db, () => readOrNull(get, read));
+  const records = gets.map(readNow);
   const current = paths.map((path, place) => {
     const names = Object.keys(seen[path] ?? {});
     return [path, Object.fromEntries(names.map((name) => [name, valueAt(records[place], name)]))];
@@ -49,7 +49,9 @@ export function unlessChangedMeanwhile(
 
   // If the endpoint itself refuses the write, its message says more.
   const answer = write();
-  if (!records.includes(null) && isSame(readAll(), records)) return answer;
+  const isUnchanged = (get: SeenGet, place: number) =>
+    records[place] !== null && isSame(readNow(get), records[place]);
+  if (gets.every(isUnchanged)) return answer;
   const name = nameOf(db, records[paths.indexOf(changedPath)]);
   const what = name ? `Algo mudou em “${name}”` : 'Os dados mudaram enquanto isso';
   const message = `${what}, e nada foi feito. Confira e, se ainda for o caso, repita.`;

@@ -17,7 +17,7 @@ export const seenHeader = 'x-seen';
 const maxSeenRecords = 200;
 
 /** Highest number of values that a write may name of each record. */
-export const maxSeenValues = 500;
+const maxSeenValues = 500;
 
 /**
  * Values on which a user's decision depends, by API path and field name. The fields of listed records are named by the

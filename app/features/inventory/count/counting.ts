@@ -1,5 +1,5 @@
 import type { InventoryCountItem, InventoryCountSummary } from '@torvi/contracts';
-import { codeKey, joined, roundQty } from '@torvi/contracts';
+import { codeKey, joined, maxLinesPerPage, roundQty } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
@@ -180,7 +180,10 @@ export function createCounting(
           : [],
       );
       for (const each of typed) noteWrite(each, each.itemId);
-      if (typed.length > 0) void inTurn(() => save(typed, moment));
+      for (let start = 0; start < typed.length; start += maxLinesPerPage) {
+        const part = typed.slice(start, start + maxLinesPerPage);
+        void inTurn(() => save(part, moment));
+      }
       for (const [itemId, each] of waiting) {
         if (!('pieces' in each)) continue;
         const added = { itemId, qty: each.pieces };

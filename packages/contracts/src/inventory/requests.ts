@@ -60,6 +60,7 @@ export const inventoryListQuerySchema = v.object({
 const inventoryItemsFilters = ['all', 'pending', 'counted', 'diff'] as const;
 export type InventoryItemsFilter = (typeof inventoryItemsFilters)[number];
 
+/** Highest number of lines in one response. The app also sends at most this many typed quantities at once. */
 export const maxLinesPerPage = 500;
 
 export const inventoryItemsQuerySchema = v.object({

@@ -107,6 +107,14 @@ export function EntryFormSheet({
       onOpenChange={onOpenChange}
       modalLocked={form.hasChanges()}
       title={entry ? 'Editar lançamento' : isIncome ? 'Nova receita' : 'Nova despesa'}
+      // In the header, which stays in view wherever the user has scrolled.
+      description={
+        news && (
+          <span role="alert" className="font-semibold text-warning">
+            {news}
+          </span>
+        )
+      }
       cancelLabel="Cancelar"
       submitLabel={
         entry ? 'Salvar alterações' : values.repeat ? 'Criar lançamentos' : 'Salvar lançamento'
@@ -120,7 +128,6 @@ export function EntryFormSheet({
           {lockedReason}
         </Notice>
       )}
-      {news && <Notice tone="warning">{news}</Notice>}
       <OptionCards
         aria-label="Tipo"
         value={values.type}
