@@ -37,8 +37,7 @@ test('a payment that a colleague has booked meanwhile is booked again only at a 
   shop,
 }) => {
   const { account, receive, owed } = await receiveFromRosa(page, shop);
-  const on = `POST ${account}`;
-  shop.api.control.play({ on, kind: 'refuse', status: 502, times: 2 });
+  await page.context().setOffline(true);
   await receive.click();
   await expect(page.getByText(waiting)).toBeVisible();
   await expect(receive).toBeDisabled();
@@ -46,6 +45,7 @@ test('a payment that a colleague has booked meanwhile is booked again only at a 
   await shop.call('POST', account, payment);
   // Rosa has also bought something, so she owes more than before.
   await shop.call('POST', account, { type: 'charge', amountCents: 80_00 });
+  await page.context().setOffline(false);
   const refusal =
     'Algo mudou em “Rosa Lima”, e nada foi feito. Confira e, se ainda for o caso, repita.';
   await expect(page.getByText(refusal)).toBeVisible();

@@ -53,8 +53,9 @@ export function EntryFormSheet({
   entry: opened,
   type: startType,
 }: EntryFormSheetProps) {
-  // A colleague may change the entry while the form is open.
-  const { data: entry = opened } = useEntry(opened?.id);
+  // A colleague may change the entry while the form is open. An entry that was cached before may be older than `opened`.
+  const { data: latest, isFetchedAfterMount } = useEntry(opened?.id);
+  const entry = (isFetchedAfterMount && latest) || opened;
   const day = { today: useToday(), zone: useMe().company.timezone };
   const form = useForm(
     () => initialEntryValues(entry, startType, day),
