@@ -88,6 +88,11 @@ test('Enter takes the only customer that is found, without waiting for the list'
   await userEvent.type(field, '{Backspace}ruy{Enter}');
   await screen.findByText('Resultados parecidos:');
   expect(picked).not.toHaveBeenCalled();
+  // The server finds letters anywhere in a name, but Enter needs whole words.
+  await userEvent.type(field, '{Backspace}a{Enter}');
+  await vi.waitFor(() => expect(screen.queryByText('Resultados parecidos:')).toBeNull());
+  await screen.findByRole('button', { name: /Rui/ });
+  expect(picked).not.toHaveBeenCalled();
   await userEvent.type(field, '{Backspace}{Enter}');
   await vi.waitFor(() => expect(picked).toHaveBeenCalledExactlyOnceWith(onSale(rui)));
 });
