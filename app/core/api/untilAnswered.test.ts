@@ -10,9 +10,9 @@ import { abortLeaveSignals, connectToastOutlet } from '@torvi/ui';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { steadyNow } from '../browser/steadyNow.ts';
 import { tryClaimPage } from '../platform/pageOwner.ts';
-import { abortSessionSignal, sessionSignal } from '../session/sessionSignal.ts';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
+import { abortSessionSignal, sessionSignal } from './sessionSignal.ts';
 import { isFromRetry } from './untilAnswered.ts';
 
 const fetched = vi.fn<typeof fetch>();

@@ -4,6 +4,7 @@ import { toast } from '@torvi/ui';
 import { api, markNewSession } from '../api/client.ts';
 import { ApiError, LostAnswer } from '../api/errors.ts';
 import { shortResponseTimeoutMs } from '../api/sendRequest.ts';
+import { abortSessionSignal } from '../api/sessionSignal.ts';
 import { isFromRetry } from '../api/untilAnswered.ts';
 import { hasUnsavedWork } from '../form/useUnsavedWork.ts';
 import { paths } from '../navigation/paths.ts';
@@ -12,7 +13,6 @@ import { meKey, pageStoreId, tryClaimPage } from '../platform/pageOwner.ts';
 import { tokenStore } from '../platform/tokenStore.ts';
 import { keptOnDevice } from '../query/queryClient.ts';
 import { reloadPageAfterWrites } from './reloadPageAfterWrites.ts';
-import { abortSessionSignal } from './sessionSignal.ts';
 import { signOutOnServer, signOutOwed } from './signOutOwed.ts';
 
 /** Query for the session, which the device keeps. Null: nobody is signed in. */

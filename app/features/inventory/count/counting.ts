@@ -4,10 +4,10 @@ import { toast, vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
 import { isChangedMeanwhile } from '#core/api/seenValues.ts';
+import { sessionSignal } from '#core/api/sessionSignal.ts';
 import { painted } from '#core/browser/painted.ts';
 import { steadyNow } from '#core/browser/steadyNow.ts';
 import { noteWrite, settleWrite } from '#core/query/unsureWrites.ts';
-import { sessionSignal } from '#core/session/sessionSignal.ts';
 import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 import {
   type CountingMoment,
