@@ -36,13 +36,13 @@ export const customers = new Collection('customers', {
   }),
   indexes: [
     ['companyId', 'phoneKey'],
+    ['companyId', 'isListed', 'similarText'],
     [
       'companyId',
       'isListed',
       'name',
       'text',
       'numbers',
-      'similarText',
       'birthday',
       'createdAt',
       'balanceCents',

@@ -238,9 +238,7 @@ export class Collection<
     list: (found: Condition<Asked<Kept, Name>>) => Page,
   ): Page & { isSimilar?: true } {
     if (search.typed.trim() === '') return list({});
-    const sounds = soundsOf(search.typed).map((each) => this.#withSimilar(each));
-    const alike = { anyOf: [exact, { allOf: sounds }] } as Condition<Asked<Kept, Name>>;
-    const page = list(bySound && sounds.length > 0 ? alike : exact);
+    const page = list(bySound ? this.#orSounding(db, exact, search) : exact);
     if ((page.total > 0 && !bySound) || this.#has(db, [...search.among, exact])) return page;
     const similar = this.similar(db, search);
     const similarPage = similar && list(similar.found);
@@ -341,6 +339,24 @@ export class Collection<
   /** Returns the condition for records of which the column `similarText` has at least one of the texts. */
   #withSimilar(hasAny: readonly string[]): Condition<Asked<Kept, Name>> {
     return { similarText: { hasAny } } as Condition<Asked<Kept, Name>>;
+  }
+
+  /** Extends a condition to records that have words that sound like the typed ones. */
+  #orSounding(
+    db: Db,
+    exact: Condition<Asked<Kept, Name>>,
+    { typed, among }: Search<Kept, Name>,
+  ): Condition<Asked<Kept, Name>> {
+    const sounds = soundsOf(typed).map((each) => this.#withSimilar(each));
+    if (sounds.length === 0) return exact;
+    const { text, values } = this.#where([...among, ...sounds]);
+    const sql = `select position from ${this.#table} ${text}`;
+    const position = {
+      oneOf: this.#statement(db, sql)
+        .pluck()
+        .all(...values),
+    };
+    return { anyOf: [exact, { position }] } as Condition<Asked<Kept, Name>>;
   }
 
   #has(db: Db, where: Where<Asked<Kept, Name>>): boolean {
