@@ -65,8 +65,8 @@ export function hasAllWords(
   found: readonly string[],
   matchers: readonly (readonly Matcher[])[],
 ): boolean {
-  // Goes from the last typed word to the first. `hasRest` tells whether the record has all words from the next one on,
-  // from the second next on, and from the third next on.
+  // Goes from the last typed word to the first. The three values tell whether the record has all words that follow the
+  // current one, all that follow the next one, and all that follow the one after it.
   let hasRest = [true, false, false];
   for (const each of matchers.toReversed()) {
     const hasAll = each.some((matcher, index) => hasRest[index] && found.some(matcher));

@@ -94,7 +94,7 @@ function textsOf({ product, variant }: StockedItem) {
   return [product.name, product.code, variant?.name ?? null, variant?.sku ?? null];
 }
 
-/** Returns the items that match best with similar words. */
+/** Returns the items that have similar words. */
 function similarItems({ db, storeId }: Call, items: readonly StockedItem[], typed: string) {
   const among = [{ companyId: storeId, isListed: true }];
   const similar = products.similar(db, { typed, among });
