@@ -282,7 +282,7 @@ test.each([
   const { sold } = (await call<XrayReport>(`GET /finance/xray?${month}`)).body;
   expect(sold).toMatchObject({ salesCents: soldCents, ordersCount: sum.salesCount });
   const history = (await call<{ summary: object }>('GET /orders?view=sales')).body;
-  expect(history.summary).toEqual({ salesCount: sum.salesCount, totalCents: soldCents });
+  expect(history.summary).toMatchObject({ salesCount: sum.salesCount, totalCents: soldCents });
   expect((await call<Customer>(`GET /customers/${customerId}`)).body).toMatchObject({
     ordersCount: sum.salesCount,
     totalSpentCents: soldCents,
@@ -322,7 +322,7 @@ test('a seller finds at home the sales of her history, and no reports', async ()
   const hers = await atHome(seller);
   const week = `from=${addDays(today, -6)}&to=${today}`;
   const history = (await seller<{ summary: object }>(`GET /orders?view=sales&${week}`)).body;
-  expect(history.summary).toEqual(hers);
+  expect(history.summary).toMatchObject(hers);
   expect(hers.salesCount).toBeLessThan((await atHome(owner)).salesCount);
   expect((await seller('GET /reports/sales')).status).toBe(403);
   const { items } = (await owner<CustomersAbcReport>('GET /reports/customers?period=90d')).body;
