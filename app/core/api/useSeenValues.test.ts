@@ -5,7 +5,7 @@ import { useSeenValues } from './useSeenValues.ts';
 
 test('a write names the values that were on the screen at the latest input', () => {
   const { result, rerender } = renderHook(
-    ({ dueCents, typedCents }) => useSeenValues(dueCents, typedCents),
+    ({ dueCents, typedCents }) => useSeenValues(dueCents, typedCents && [typedCents]),
     { initialProps: { dueCents: 100_00, typedCents: null as number | null } },
   );
   const steps = [

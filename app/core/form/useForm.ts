@@ -68,7 +68,11 @@ export function useForm<Values extends object>(
   function set(changes: Partial<Values>) {
     const { values, saved } = latest.current;
     replace({ values: { ...values, ...changes }, saved });
-    setHistory((before) => ({ ...before, refused: withoutFields(before.refused, changes) }));
+    setHistory((before) => ({
+      ...before,
+      inputs: before.inputs + 1,
+      refused: withoutFields(before.refused, changes),
+    }));
   }
 
   /**
@@ -168,6 +172,8 @@ export function useForm<Values extends object>(
   return {
     ...draft,
     errors,
+    /** Number of changes that the user has made. */
+    inputs: history.inputs,
     get,
     set,
     value,
@@ -187,8 +193,10 @@ export function useForm<Values extends object>(
 
 type TextControl = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement;
 
-/** Information that decides which errors are shown. */
+/** What the user has done with the form. Decides which errors are shown. */
 interface FieldHistory {
+  /** Number of changes. */
+  inputs: number;
   /** Fields that the user has left. */
   left: ReadonlySet<string>;
   /** Whether the user has tried to save. All errors are shown from then on. */
@@ -197,7 +205,7 @@ interface FieldHistory {
   refused: FieldMessages;
 }
 
-const untouched: FieldHistory = { left: new Set(), wasSubmitted: false, refused: {} };
+const untouched: FieldHistory = { inputs: 0, left: new Set(), wasSubmitted: false, refused: {} };
 
 /**
  * Returns the errors to show. Until the user tries to save, these are only the errors of fields that the user has left.

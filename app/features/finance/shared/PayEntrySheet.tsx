@@ -53,9 +53,9 @@ function PaymentForm({ open, entry: listed, onClose, onPaid }: PaymentFormProps)
   const method = pickedMethod === undefined ? entry.paymentMethod : pickedMethod;
   const account = useAccountToPay(entry, method);
   const { pay, unpay } = useEntryMutations();
-  const hasChosen = paidAt !== today || method !== entry.paymentMethod || account.isPicked;
-  const choice = hasChosen ? `${paidAt} ${method} ${account.id}` : null;
-  const entryAtInput = useSeenValues(entry, choice);
+  const hasChosen = paidAt !== today || pickedMethod !== undefined || account.isPicked;
+  const choice = [paidAt, pickedMethod, account.isPicked && account.id];
+  const entryAtInput = useSeenValues(entry, hasChosen ? choice : null);
 
   function finish(paid: FinanceEntry) {
     toast.success(isIncome ? 'Recebimento registrado' : 'Pagamento registrado', {

@@ -11,7 +11,6 @@ import { FormSheet, MoneyInput, Notice, OptionCards, toast, useIsDesktop } from 
 import { useEffect, useEffectEvent } from 'react';
 import { ApiError } from '#core/api/errors.ts';
 import { useSeenValues } from '#core/api/useSeenValues.ts';
-import { changesOf } from '#core/form/changesOf.ts';
 import { DayInput } from '#core/form/DayInput.tsx';
 import { FormField } from '#core/form/FormField.tsx';
 import { TextField } from '#core/form/TextField.tsx';
@@ -66,8 +65,7 @@ export function EntryFormSheet({
   useEffect(() => {
     if (entry) follow();
   }, [entry]);
-  const typed = JSON.stringify(changesOf(values, form.saved));
-  const entryAtInput = useSeenValues(entry, form.hasChanges() ? typed : null);
+  const entryAtInput = useSeenValues(entry, form.hasChanges() ? form.inputs : null);
   const isDesktop = useIsDesktop();
   const isIncome = values.type === 'income';
   const locks = entry ? entryLocks(entry) : null;

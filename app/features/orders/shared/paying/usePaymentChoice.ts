@@ -50,8 +50,8 @@ export function usePaymentChoice(
     /** Amount to pay with the chosen method. The part that is paid with the customer's credit isn't included. */
     amountCents,
     setAmountCents,
-    /** Amounts that the user has typed, as text. Null: none, so the form follows what is due. */
-    typed: typedCents === null && receivedCents === 0 ? null : `${typedCents} ${receivedCents}`,
+    /** Amounts that the user has typed. Null: none, so the form follows what is due. */
+    typed: typedCents === null && receivedCents === 0 ? null : [typedCents, receivedCents],
     /** Amount due, minus the part that is paid with the customer's credit. */
     restCents,
     byCreditCents,
