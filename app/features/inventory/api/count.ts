@@ -22,6 +22,7 @@ import {
   type SeenValues,
 } from '@torvi/contracts';
 import { api, type RequestOptions } from '#core/api/client.ts';
+import { sessionSignal } from '#core/api/sessionSignal.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
 import { useExclusiveMutation } from '#core/query/useExclusiveMutation.ts';
@@ -107,7 +108,7 @@ async function readLines(
 export async function readCounted(id: string): Promise<CountLine[]> {
   const lines: CountLine[] = [];
   for (let page: number | undefined = 1; page; ) {
-    const read = await readLines(id, { filter: 'counted', page, pageSize: 500 });
+    const read = await readLines(id, { filter: 'counted', page, pageSize: maxLinesPerPage });
     lines.push(...read.items);
     page = nextPage(read);
   }
@@ -141,18 +142,14 @@ export interface TypedQuantity {
   before?: InventoryCountItem | undefined;
 }
 
-/** When a user has counted something, and in which session. */
-export interface CountingMoment {
-  /** Time of the typing or scanning (`steadyNow()`). The server compares the quantity with the stock at that time. */
-  madeAt: number;
-  /** Signal of the session (`sessionSignal()`). The requests are retried until it aborts. */
-  session: AbortSignal;
-}
-
-/** Returns the functions that send typed quantities and scanned codes to the server. */
+/**
+ * Returns the functions that send typed quantities and scanned codes to the server, until the session ends. `madeAt`:
+ * time of the typing or scanning (`steadyNow()`), because the server compares the quantity with the stock at that time.
+ */
 export function countSender(id: string) {
+  const until = sessionSignal();
   return {
-    counts(typed: readonly TypedQuantity[], { madeAt, session }: CountingMoment) {
+    counts(typed: readonly TypedQuantity[], madeAt: number) {
       const request: InventoryItemsUpdateRequest = {
         items: typed.map(({ itemId, countedQty }) => ({ itemId, countedQty })),
       };
@@ -160,14 +157,14 @@ export function countSender(id: string) {
       return api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, request, {
         madeAt,
         // Without a time limit, because it does no harm if the server sets a quantity twice.
-        retry: { until: session, forMs: Number.POSITIVE_INFINITY },
+        retry: { until, forMs: Number.POSITIVE_INFINITY },
         ...(lines.length > 0 && { seen: seenLines(id, lines) }),
       });
     },
-    scan: (scan: InventoryScanRequest, { madeAt, session }: CountingMoment) =>
+    scan: (scan: InventoryScanRequest, madeAt: number) =>
       api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan, {
         madeAt,
-        retry: { until: session, forMs: askAgainMs },
+        retry: { until, forMs: askAgainMs },
       }),
   };
 }

@@ -4,13 +4,11 @@ import { toast, vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
 import { isChangedMeanwhile } from '#core/api/seenValues.ts';
-import { sessionSignal } from '#core/api/sessionSignal.ts';
 import { painted } from '#core/browser/painted.ts';
 import { steadyNow } from '#core/browser/steadyNow.ts';
 import { noteWrite, settleWrite } from '#core/query/unsureWrites.ts';
 import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 import {
-  type CountingMoment,
   type CountLine,
   countSender,
   type ReadProgress,
@@ -172,7 +170,7 @@ export function createCounting(
     if (queue.size > 0) {
       sendings += 1;
       const waiting = [...queue];
-      const moment = { madeAt: queuedAt, session: sessionSignal() };
+      const madeAt = queuedAt;
       queue.clear();
       const typed = waiting.flatMap(([itemId, each]) =>
         'typed' in each
@@ -182,13 +180,13 @@ export function createCounting(
       for (const each of typed) noteWrite(each, each.itemId);
       for (let start = 0; start < typed.length; start += maxLinesPerPage) {
         const part = typed.slice(start, start + maxLinesPerPage);
-        void inTurn(() => save(part, moment));
+        void inTurn(() => save(part, madeAt));
       }
       for (const [itemId, each] of waiting) {
         if (!('pieces' in each)) continue;
         const added = { itemId, qty: each.pieces };
         noteWrite(added, itemId);
-        void inTurn(() => add(added, moment));
+        void inTurn(() => add(added, madeAt));
       }
     }
     await lastTurn;
@@ -201,15 +199,15 @@ export function createCounting(
     return line && local(lineId).unanswered === 1 ? confirmed(line) : undefined;
   }
 
-  async function save(typed: TypedQuantity[], moment: CountingMoment) {
+  async function save(typed: TypedQuantity[], madeAt: number) {
     try {
-      const { items, summary } = await send.counts(typed, moment);
+      const { items, summary } = await send.counts(typed, madeAt);
       take(items, summary);
       for (const each of typed) settleWrite(each);
     } catch (failure) {
       if (typed.length > 1 && isAboutContent(failure)) {
         // One refused quantity makes the server refuse the whole request, so each quantity is sent again alone.
-        for (const each of typed) await save([each], moment);
+        for (const each of typed) await save([each], madeAt);
         return;
       }
       tellUnsaved(failure, typed, isChangedMeanwhile(failure) ? typed[0]?.before : undefined);
@@ -217,11 +215,11 @@ export function createCounting(
     for (const { itemId } of typed) settle(itemId);
   }
 
-  async function add(added: { itemId: string; qty: number }, moment: CountingMoment) {
+  async function add(added: { itemId: string; qty: number }, madeAt: number) {
     try {
       // The user has added pieces and removed the same number again, so there is nothing to send.
       if (added.qty !== 0) {
-        const { item, summary } = await send.scan(added, moment);
+        const { item, summary } = await send.scan(added, madeAt);
         take([item], summary);
       }
       settleWrite(added);
@@ -319,7 +317,7 @@ export function createCounting(
    */
   function scan(code: string, qty: number): Promise<boolean> {
     void flush();
-    const moment = { madeAt: steadyNow(), session: sessionSignal() };
+    const madeAt = steadyNow();
     const scanned = { barcode: code, qty };
     noteWrite(scanned, code);
     const before = store.getState().lastScan;
@@ -334,7 +332,7 @@ export function createCounting(
 
     return inTurn(async () => {
       try {
-        const { item, summary } = await send.scan(scanned, moment);
+        const { item, summary } = await send.scan(scanned, madeAt);
         take([item], summary);
         settleWrite(scanned);
         if (item.id !== known?.id) showScan(item, code, qty);
