@@ -212,7 +212,7 @@ test('after a restart, the user hears which payment may be missing, and nobody e
   await expect(unsure(second)).toHaveCount(0);
 });
 
-test('a payment that is refused while nobody looks is told to its user until it is booked', async ({
+test('the message about a refused payment stays until the payment is booked', async ({
   page,
   shop,
 }) => {

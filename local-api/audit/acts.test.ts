@@ -244,7 +244,7 @@ test.each([
     told: { refund: 'none', taken: 'Saia' },
   },
 ])(
-  'of goods sold $sale that come back, the log only tells what moved ($wish.refund)',
+  'when goods sold $sale come back, the log names only the money that moved ($wish.refund)',
   async ({ payments, wish, told }) => {
     const owner = await shop.signedIn();
     const { takeBack } = await sellDresses(owner, payments);

@@ -31,14 +31,16 @@ export function detailsPermissionOf(action: AuditAction): PermissionKey | null {
 
 type Can = (permission: PermissionKey) => boolean;
 
-/** Returns the details of an entry without those that only other members may see. */
+/**
+ * Returns the details of an entry, without those that only other members may see, and without an order's total that could
+ * be taken for a sum that was paid.
+ */
 export function visibleDetails(metadata: AuditEntry['metadata'], can: Can): AuditEntry['metadata'] {
   if (!metadata) return null;
-  // Beside a payment, a refund or returned pieces, the order's total could be taken for a sum that was paid.
-  const hidesTotal = 'amountCents' in metadata || 'returned' in metadata;
+  const hasMoved = 'amountCents' in metadata || 'returned' in metadata;
   const visible = Object.entries(metadata).filter(([name]) => {
     const permission = entryOf(guardedDetails, name);
-    return !(hidesTotal && name === 'totalCents') && (!permission || can(permission));
+    return !(hasMoved && name === 'totalCents') && (!permission || can(permission));
   });
   return Object.fromEntries(visible);
 }

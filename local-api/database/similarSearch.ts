@@ -17,7 +17,7 @@ const fillers = new Set(
 /** Tells whether a word of a record is what the user meant. Called by `some`, with the words of the whole record. */
 type Matcher = (found: string, index: number, all: readonly string[]) => boolean;
 
-export interface SimilarSearch {
+interface SimilarSearch {
   /** For each longer typed word, texts of which a column must contain at least one. No other records can match. */
   hints: string[][];
   /** Tells whether a column made with `similarText` has all typed words, or similar ones. */
@@ -65,8 +65,8 @@ export function hasAllWords(
   found: readonly string[],
   matchers: readonly (readonly Matcher[])[],
 ): boolean {
-  // Goes from the last typed word to the first. The three values tell whether the record has all words that follow the
-  // current one, all that follow the next one, and all that follow the one after it.
+  // Goes from the last typed word to the first. `hasRest[n]` tells whether the record has all typed words after the
+  // current one and the next `n`.
   let hasRest = [true, false, false];
   for (const each of matchers.toReversed()) {
     const hasAll = each.some((matcher, index) => hasRest[index] && found.some(matcher));

@@ -136,3 +136,12 @@ export const plainEntry = {
   recurrenceId: null,
   occurrence: null,
 } satisfies Partial<StoredEntry>;
+
+/**
+ * Returns what the activity log says about a new or deleted entry: whether it is income or an expense, and if it is
+ * paid, the day and the account whose balance changes.
+ */
+export const entryFacts = ({ type, paidOn, accountId }: StoredEntry) => ({
+  type,
+  ...(paidOn && { paidOn, accountId }),
+});

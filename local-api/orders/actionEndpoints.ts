@@ -67,6 +67,6 @@ function recordAfter(call: Call<object>, act: (order: StoredOrder) => StoredOrde
   const before = requireOrderFromUrl(call);
   const owedCents = owedReader(call.db)(before);
   const after = act(before);
-  call.auditFacts = movedFacts(before, after, { ...call.body, owedCents });
+  call.auditFacts = movedFacts(before, after, call.body, owedCents);
   return orderRecord(call.db, after);
 }

@@ -7,18 +7,18 @@ interface RefundChoice {
   /** How the customer gets back what she has paid too much. */
   refund?: string;
   keepAsCredit?: boolean;
-  /** What the customer owed for the order on her account before the change. */
-  owedCents: number;
 }
 
 /**
  * Returns what a change of an order has done with goods and money, for the activity log: the pieces that came back or
- * were taken in exchange, and the payments that were received, reversed or refunded.
+ * were taken in exchange, and the payments that were received, reversed or refunded. `owedCents`: what the customer owed
+ * for the order on her account before the change.
  */
 export function movedFacts(
   before: StoredOrder,
   after: StoredOrder,
-  { refund, keepAsCredit, owedCents }: RefundChoice,
+  { refund, keepAsCredit }: RefundChoice,
+  owedCents: number,
 ): Record<string, unknown> {
   const formerItems = new Map(before.items.map((item) => [item.id, item]));
   const returned = after.items.flatMap((item) => {

@@ -29,8 +29,8 @@ interface EndpointOptions<Body extends Schema, Query extends Schema, Prepared> {
    */
   prepare?: (call: Call<OutputOf<Body>, OutputOf<Query>>) => Promise<Prepared>;
   /**
-   * For GET endpoints: number of these records that one write may name in `seen`. Absent: none. The server then reads
-   * them once more while all other requests wait. So only quick endpoints set it, and only for records that users save.
+   * For GET endpoints: number of these records that one write may name in `seen`. Absent: none. All other
+   * requests wait while the server reads the named records, so only quick endpoints set it.
    */
   maxSeen?: number;
 }

@@ -26,8 +26,8 @@ import { readInTurn } from './readInTurn.ts';
 import { Refusal, refuse } from './refusal.ts';
 import { Reply } from './reply.ts';
 import {
-  type getFinder,
   type SeenGet,
+  type seenGetFinder,
   separateSeenValues,
   unlessChangedMeanwhile,
 } from './seenValues.ts';
@@ -38,7 +38,7 @@ const deviceCookie = 'torvi_device';
 const supportedHeaders = [idempotencyKeyHeader, storeHeader, seenHeader, madeAgoHeader].join(', ');
 
 interface Api extends ServerContext {
-  findSeen: ReturnType<typeof getFinder>;
+  findSeen: ReturnType<typeof seenGetFinder>;
 }
 
 /** Answers a request: checks it, carries it out in a transaction, and responds in JSON. */
@@ -69,8 +69,8 @@ async function answerOf(c: ApiContext, endpoint: Endpoint, context: Api): Promis
   demandOurs(c);
   demandModestSize(c, endpoint);
   const idempotencyKey = idempotencyKeyOf(c);
-  // Permissions are checked before the body is read. They aren't checked again for a repeated request: if the first
-  // attempt has signed the user out, the check would fail.
+  // Permissions are checked before the body is read. They aren't checked again for a repeated request, except for
+  // uploads: if the first attempt has signed the user out, the check would fail.
   if (!idempotencyKey || !answeredRequests.find(idempotencyKey)) openCall(c, endpoint, context);
   const body = await (read
     ? readInTurn(openCall(c, endpoint, context).storeId, () => read(c))

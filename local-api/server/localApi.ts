@@ -59,7 +59,7 @@ import { controlRoutes } from './controlRoutes.ts';
 import { handle } from './handle.ts';
 import { runWithPauses } from './iterateWithPauses.ts';
 import { Outbox } from './outbox.ts';
-import { getFinder } from './seenValues.ts';
+import { seenGetFinder } from './seenValues.ts';
 import type { ServerContext } from './serverContext.ts';
 import { serveApp, serveFiles } from './static.ts';
 
@@ -247,7 +247,7 @@ function addRoutes(app: App, context: ServerContext, options: LocalApiOptions) {
   // Devices request this list of thousands of products whenever the app opens, but it rarely changes. With an ETag, an
   // unchanged list isn't sent again.
   app.use('/api/products/pos', etag());
-  const api = { ...context, findSeen: getFinder(endpoints) };
+  const api = { ...context, findSeen: seenGetFinder(endpoints) };
   for (const endpoint of endpoints) {
     app.on(endpoint.method, `/api${endpoint.path}`, (c) => handle(c, endpoint, api));
   }

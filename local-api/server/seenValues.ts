@@ -114,7 +114,7 @@ const anyOrigin = 'http://localhost';
  * Returns a function that finds the GET requests for the records in `seen`. It refuses endpoints without `maxSeen`, and
  * more records than that.
  */
-export function getFinder(endpoints: readonly Endpoint[]) {
+export function seenGetFinder(endpoints: readonly Endpoint[]) {
   const comparable = endpoints
     .filter(({ maxSeen }) => maxSeen)
     .map((endpoint) => {

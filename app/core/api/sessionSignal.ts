@@ -6,7 +6,7 @@ let session = new AbortController();
 export const sessionSignal = () => session.signal;
 
 /** Ends the retries of all unanswered writes, which would otherwise be sent in the name of the next user. */
-export function abortSessionSignal() {
+export function endAllRetries() {
   abortLeaveSignals();
   session.abort();
   session = new AbortController();

@@ -12,7 +12,7 @@ import { steadyNow } from '../browser/steadyNow.ts';
 import { tryClaimPage } from '../platform/pageOwner.ts';
 import { api } from './client.ts';
 import { UnknownOutcome } from './errors.ts';
-import { abortSessionSignal, sessionSignal } from './sessionSignal.ts';
+import { endAllRetries, sessionSignal } from './sessionSignal.ts';
 import { isFromRetry } from './untilAnswered.ts';
 
 const fetched = vi.fn<typeof fetch>();
@@ -159,7 +159,7 @@ test('a write with limits of its own outlasts its page, but not the session', as
   fetched.mockRejectedValue(new TypeError('Failed'));
   const retry = { until: sessionSignal(), forMs: Number.POSITIVE_INFINITY };
   setTimeout(abortLeaveSignals, minuteMs);
-  setTimeout(abortSessionSignal, 15 * minuteMs);
+  setTimeout(endAllRetries, 15 * minuteMs);
   expect(await outcomeOf(api.patch('/counts/1', {}, { retry }))).toBeInstanceOf(UnknownOutcome);
   expect(fetched.mock.calls.length).toBeGreaterThan(150);
 

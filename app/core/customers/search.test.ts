@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isFound, isFoundOffline, isNamedInWords, startFromSearch } from './search.ts';
+import { hasTypedWords, isFound, isFoundOffline, startFromSearch } from './search.ts';
 
 test('a customer is found by name or by any way to write her number', () => {
   const ana = { name: 'Ana Conceição', phone: '5511987654321' };
@@ -43,7 +43,7 @@ test.each([
   { search: 'rosi@loja.example', isHers: true },
   { search: '98765 alves', isHers: false },
 ])('the words of "$search" are in the name: $isHers', ({ search, isHers }) => {
-  expect(isNamedInWords('Rosimeire Gonçalves', search)).toBe(isHers);
+  expect(hasTypedWords('Rosimeire Gonçalves', search)).toBe(isHers);
 });
 
 test.each([

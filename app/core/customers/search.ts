@@ -39,7 +39,7 @@ export function isFoundOffline(
  * Tells whether a name has the typed words as whole words. Only the last one may be incomplete, so "ana alves" isn't "Ana
  * Gonçalves". Numbers and e-mail addresses are ignored, because they aren't part of the name.
  */
-export function isNamedInWords(name: string, search: string): boolean {
+export function hasTypedWords(name: string, search: string): boolean {
   const wordsOf = (text: string) => normalizeSearch(text).match(/[\p{L}\p{N}]+/gu) ?? [];
   const names = wordsOf(name);
   const typed = wordsOf(search.replace(/\S*[\d@]\S*/g, ''));

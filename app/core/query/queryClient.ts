@@ -87,10 +87,10 @@ export function createQueryClient(): QueryClient {
     if (action.type !== 'error') return;
     const { error } = action;
     function tell() {
-      const isKnown = error instanceof ReauthCanceled || shownOnScreen.has(error);
-      const staysOnScreen = settleWrite(mutation, { error, isKnown });
+      const isShown = error instanceof ReauthCanceled || shownOnScreen.has(error);
+      const staysOnScreen = settleWrite(mutation, { error, isShown });
       // The message belongs to the page's store. In another store, only a toast tells the user.
-      if (isKnown || (staysOnScreen && !isSwitchingStore(client))) return;
+      if (isShown || (staysOnScreen && !isSwitchingStore(client))) return;
       // Longer than usual, because the user has to compare the screen with the message.
       const options = isChangedMeanwhile(error) ? { duration: 8_000 } : {};
       toast.error(takeErrorMessage(error), options);

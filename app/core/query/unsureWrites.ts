@@ -20,7 +20,7 @@ interface UnsureWrite {
   owner: string;
   /** Title of the page that the write was sent from, such as a customer's name. */
   page: string;
-  /** What the write changes. Absent: an older version of the app has kept the write. */
+  /** Page or record that the write is about. Absent: an older version of the app has kept the write. */
   subject?: string;
   /** What the message tells the user. Absent: a tab waits for the answer, or was closed before the answer came. */
   failure?: { reason: string; isRefusal: boolean };
@@ -49,9 +49,9 @@ const waiting = new Map<object, WaitingWrite>();
 let showMessages: (() => void) | undefined;
 
 /**
- * Saves a write on the device, because the app may be closed before the answer arrives. `subject`: what the write
- * changes. If the server has refused the last write of the same subject, and saves this one, the message about the
- * refusal disappears.
+ * Saves a write on the device, because the app may be closed before the answer arrives. `subject`: page or
+ * record that the write is about. Once this write is saved, messages about earlier refusals for the same subject
+ * disappear.
  */
 export function noteWrite(id: object, subject = location.pathname) {
   const owner = pageOwnerKey();
@@ -76,7 +76,7 @@ export const latestWrite = (): string | undefined => [...waiting.values()].at(-1
 interface Failure {
   error: unknown;
   /** Whether the screen already shows the failure. */
-  isKnown?: boolean;
+  isShown?: boolean;
   /** Text for the user. Absent: the message of `error`. */
   reason?: string;
 }
@@ -104,7 +104,7 @@ export function settleWrite(id: object, failure?: Failure): boolean {
 /** Returns the content of a message that stays until the user closes it. Undefined: no such message is needed. */
 function lastingMessage(
   { left, sentAt }: WaitingWrite,
-  { error, isKnown, reason = errorMessage(error) }: Failure,
+  { error, isShown, reason = errorMessage(error) }: Failure,
 ): UnsureWrite['failure'] {
   if (error instanceof UnknownOutcome) {
     return { reason: 'Sem resposta do servidor.', isRefusal: false };
@@ -112,7 +112,7 @@ function lastingMessage(
   // The user may miss a message that disappears after some seconds: after leaving the page or sheet, while the app is
   // hidden, or after reading that the app waits for the server.
   const isLate = left?.aborted || isPageHidden() || wasToldToWaitSince(sentAt);
-  return isLate && !isKnown ? { reason, isRefusal: isRefusal(error) } : undefined;
+  return isLate && !isShown ? { reason, isRefusal: isRefusal(error) } : undefined;
 }
 
 /**

@@ -79,10 +79,11 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const hasEnded = data === null;
   useEffect(() => {
     if (!hasEnded) return;
-    // An older version of the app has saved names of customers under the second key.
+    // An older version of the app has saved names of customers under `tv.palette.recentes`.
     for (const key of [...deviceStorage.keys(userPrefix), 'tv.palette.recentes'])
       deviceStorage.set(key, null);
-    // Removes the product list from the browser's cache, because an older version of the app has left costs there.
+    // Nobody is signed in, so the response is an error. It replaces the product list in the browser's cache, in which an
+    // older version of the app has left costs.
     const forgetProducts = fetch(apiUrl('/products/pos'), { cache: 'reload' });
     Promise.all([forgetSavedCache(), forgetKeptLists(), forgetProducts]).catch(() => {});
   }, [hasEnded]);

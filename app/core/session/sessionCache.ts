@@ -4,7 +4,7 @@ import { toast } from '@torvi/ui';
 import { api, markNewSession } from '../api/client.ts';
 import { ApiError, LostAnswer } from '../api/errors.ts';
 import { shortResponseTimeoutMs } from '../api/sendRequest.ts';
-import { abortSessionSignal } from '../api/sessionSignal.ts';
+import { endAllRetries } from '../api/sessionSignal.ts';
 import { isFromRetry } from '../api/untilAnswered.ts';
 import { hasUnsavedWork } from '../form/useUnsavedWork.ts';
 import { paths } from '../navigation/paths.ts';
@@ -93,7 +93,7 @@ export async function openSession(client: QueryClient, { me, token }: AuthAnswer
 
 /** Removes the session from this device. Other cached records stay until the next session opens. */
 export async function closeSession(client: QueryClient): Promise<void> {
-  abortSessionSignal();
+  endAllRetries();
   tokenStore.set(null);
   await writeMe(client, null);
 }
@@ -128,7 +128,7 @@ function giveFreshPage(client: QueryClient, me: SessionRecord): SessionRecord | 
   const { data: last, dataUpdatedAt = 0 } = client.getQueryState<SessionRecord | null>(meKey) ?? {};
   const isOnItsWay = !tryClaimPage(last);
   if (isOnItsWay || tryClaimPage(me)) return undefined;
-  abortSessionSignal();
+  endAllRetries();
   dropAllButMe(client);
   // Only a screen in use is replaced by the home page. A sign-in page chooses the next path itself, and a page that is
   // just opening keeps its URL.

@@ -24,14 +24,14 @@ const none: PaletteRecent[] = [];
 export function usePaletteRecents() {
   const navigate = useNavigate();
   const key = `palette.recentes.${pageOwnerKey()}`;
-  const [unnamed, setUnnamed] = usePersistentState(`tv.${key}`, none);
-  const [recents, setRecents] = usePersistentState(userPrefix + key, unnamed);
+  const [withoutCustomers, setWithoutCustomers] = usePersistentState(`tv.${key}`, none);
+  const [recents, setRecents] = usePersistentState(userPrefix + key, withoutCustomers);
 
   const open = useSteadyCallback((recent: PaletteRecent) => {
     const others = recents.filter(({ id }) => id !== recent.id);
     const next = [recent, ...others].slice(0, most);
     setRecents(next);
-    setUnnamed(next.filter(({ kind }) => kind === 'page' || kind === 'product'));
+    setWithoutCustomers(next.filter(({ kind }) => kind === 'page' || kind === 'product'));
     void navigate(recent.to);
   });
   return { recents, open };

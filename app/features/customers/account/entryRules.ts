@@ -22,7 +22,10 @@ interface TypedEntry {
   direction: AdjustmentDirection;
 }
 
-/** Returns the balance after an entry, and whether the entry is refused. The credit limit applies to purchases only. */
+/**
+ * Returns the balance after an entry, and whether the entry is refused. The credit limit applies to purchases only.
+ * Stricter than `fiadoRefusal`, which uses the customer's own credit first.
+ */
 export function previewEntry(
   customer: Pick<Customer, 'balanceCents' | 'allowCredit' | 'creditLimitCents'>,
   { kind, amountCents, direction }: TypedEntry,

@@ -16,7 +16,7 @@ import {
   type InventoryItemsUpdateRequest,
   type InventoryScanRequest,
   type InventoryScanResult,
-  maxLinesPerPage,
+  maxCountLinesPerPage,
   nextPage,
   type PagedList,
   type SeenValues,
@@ -108,7 +108,7 @@ async function readLines(
 export async function readCounted(id: string): Promise<CountLine[]> {
   const lines: CountLine[] = [];
   for (let page: number | undefined = 1; page; ) {
-    const read = await readLines(id, { filter: 'counted', page, pageSize: maxLinesPerPage });
+    const read = await readLines(id, { filter: 'counted', page, pageSize: maxCountLinesPerPage });
     lines.push(...read.items);
     page = nextPage(read);
   }
@@ -171,7 +171,7 @@ export function countSender(id: string) {
 
 function seenLines(countId: string, lines: readonly InventoryCountItem[]): SeenValues {
   const ids = lines.map(({ id }) => id).join();
-  const path = apiPath`/inventory/${countId}?pageSize=${maxLinesPerPage}&itemId=${ids}`;
+  const path = apiPath`/inventory/${countId}?pageSize=${maxCountLinesPerPage}&itemId=${ids}`;
   const values = lines.map(({ id, countedQty }) => [`items.items.${id}.countedQty`, countedQty]);
   return { [path]: Object.fromEntries(values) };
 }

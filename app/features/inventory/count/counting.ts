@@ -1,5 +1,5 @@
 import type { InventoryCountItem, InventoryCountSummary } from '@torvi/contracts';
-import { codeKey, joined, maxLinesPerPage, roundQty } from '@torvi/contracts';
+import { codeKey, joined, maxCountLinesPerPage, roundQty } from '@torvi/contracts';
 import { toast, vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
 import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
@@ -178,8 +178,8 @@ export function createCounting(
           : [],
       );
       for (const each of typed) noteWrite(each, each.itemId);
-      for (let start = 0; start < typed.length; start += maxLinesPerPage) {
-        const part = typed.slice(start, start + maxLinesPerPage);
+      for (let start = 0; start < typed.length; start += maxCountLinesPerPage) {
+        const part = typed.slice(start, start + maxCountLinesPerPage);
         void inTurn(() => save(part, madeAt));
       }
       for (const [itemId, each] of waiting) {
@@ -347,7 +347,7 @@ export function createCounting(
         const isName =
           failure instanceof ApiError && failure.status === 404 && !looksLikeCode(code);
         const reason = `Leitura de ${code}: ${errorMessage(failure)}`;
-        const staysOnScreen = settleWrite(scanned, { error: failure, isKnown: isName, reason });
+        const staysOnScreen = settleWrite(scanned, { error: failure, isShown: isName, reason });
         if (isName) {
           store.setState({ notFound: code });
         } else if (!staysOnScreen) {

@@ -3,7 +3,7 @@ import type { Customer } from '@torvi/contracts';
 import { Button, remountOnOpen, Sheet, toast, useDebouncedValue, useStillOpen } from '@torvi/ui';
 import { useId, useRef, useState } from 'react';
 import { ApiError, takeErrorMessage } from '#core/api/errors.ts';
-import { isNamedInWords } from '#core/customers/search.ts';
+import { hasTypedWords } from '#core/customers/search.ts';
 import { customersQuery, useCustomerSearch } from '#core/customers/useCustomerSearch.ts';
 import { useForm } from '#core/form/useForm.ts';
 import { useSaveCustomer } from '#features/customers/api/customers.ts';
@@ -61,7 +61,7 @@ export const CustomerPicker = remountOnOpen(
       const [hit, ...others] = found?.items ?? [];
       const isAsked = isStillOpen() && field?.isConnected && field.value === search;
       if (!hit || others.length > 0 || found?.isSimilar || !isAsked) return;
-      if (isNamedInWords(hit.name, search)) pick(hit);
+      if (hasTypedWords(hit.name, search)) pick(hit);
     }
 
     /** Tells whether the form is still open. If it isn't, the user may already be serving another customer. */

@@ -61,11 +61,12 @@ const inventoryItemsFilters = ['all', 'pending', 'counted', 'diff'] as const;
 export type InventoryItemsFilter = (typeof inventoryItemsFilters)[number];
 
 /** Highest number of lines in one response. The app also sends at most this many typed quantities at once. */
-export const maxLinesPerPage = 500;
+/** Highest number of lines in one response. Not above `maxSeenValues`, because a write can name all of them. */
+export const maxCountLinesPerPage = 500;
 
 export const inventoryItemsQuerySchema = v.object({
   ...pageQuery,
-  pageSize: queryInteger(1, maxLinesPerPage, 100),
+  pageSize: queryInteger(1, maxCountLinesPerPage, 100),
   filter: withDefault(choice(inventoryItemsFilters), 'all'),
   q: searchText,
   /** Ids of the only lines to return, separated by commas. */
@@ -74,7 +75,7 @@ export const inventoryItemsQuerySchema = v.object({
       v.string(),
       v.transform((ids) => ids.split(',')),
       v.array(idField),
-      v.maxLength(maxLinesPerPage),
+      v.maxLength(maxCountLinesPerPage),
     ),
   ),
 });

@@ -1,8 +1,8 @@
 import { useCallback, useState } from 'react';
 
 /**
- * Tells whether an element has ever been in view, and returns a callback for its `ref`. Without `waits`, the element
- * counts as having been in view at once.
+ * Tells whether an element has ever been in view, and returns a callback for its `ref`. Without `waits`, returns
+ * true from the start.
  */
 export function useWasInView(waits: boolean) {
   const [wasInView, setInView] = useState(!waits);
