@@ -34,7 +34,10 @@ export function CancelOrderSheet({ order, open, onOpenChange }: OrderSheetProps)
   const [reason, setReason] = useState('');
   const [restock, setRestock] = useState(true);
   const [money, setMoney] = useState<CancellationRefund>('refund');
-  const orderAtInput = useSeenValues(current, isFetchedAfterMount ? money : null);
+  const orderAtInput = useSeenValues(
+    current,
+    isFetchedAfterMount ? [reason, restock, money] : null,
+  );
   const cancel = useCancelOrder();
 
   const question = moneyQuestionOf(order);
