@@ -73,7 +73,8 @@ export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardPr
       {method.type === 'store_credit' && method !== creditMethod && (
         <StoreCreditNote
           customer={payment.customer}
-          refusal={payment.methodRefusal}
+          // With a split payment, the field for the amount shows the reason.
+          refusal={isSplit ? undefined : payment.methodRefusal}
           onPickCustomer={onPickCustomer}
         />
       )}

@@ -17,6 +17,7 @@ export function SplitField({ payment, fieldRef }: SplitFieldProps) {
     <Field
       className="w-full lg:w-3/5"
       label="Valor nesta forma"
+      error={payment.methodRefusal}
       hint={
         restCents > 0
           ? `Depois você escolhe a forma para os ${withNonBreakingSpaces(formatMoney(restCents))} restantes.`

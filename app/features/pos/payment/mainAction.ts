@@ -6,6 +6,8 @@ interface SaleSoFar {
   mode: PaymentMode;
   amounts: PaymentAmounts;
   method: PaymentMethod | undefined;
+  /** Whether the customer may not pay with this method. */
+  isMethodRefused: boolean;
   hasCustomer: boolean;
   /** Whether one of the payments so far was charged to the customer account. */
   hasCreditPayment: boolean;
@@ -21,6 +23,7 @@ export function mainActionOf({
   mode,
   amounts,
   method,
+  isMethodRefused,
   hasCustomer,
   hasCreditPayment,
 }: SaleSoFar): MainAction {
@@ -39,6 +42,7 @@ export function mainActionOf({
   const { totalCents, remainingCents, amountCents, shortCents, changeCents } = amounts;
   if (remainingCents > 0) {
     if (!method) return missing('Escolha a forma de pagamento');
+    if (isMethodRefused) return missing('Escolha outra forma de pagamento');
     if (method.type === 'store_credit' && !hasCustomer) return missing(debtorMissing.label);
     if (shortCents > 0) return missing(`Faltam ${formatMoney(shortCents)} no recebido`);
     if (amountCents < remainingCents) {

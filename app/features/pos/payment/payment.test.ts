@@ -69,6 +69,7 @@ test.each<{
   type?: PaymentMethodType;
   draft?: Partial<PaymentDraft>;
   hasCustomer?: boolean;
+  isMethodRefused?: boolean;
 }>([
   { label: 'Escolha a forma de pagamento', disabled: true },
   { label: 'Concluir venda · R$ 45,90', type: 'cash' },
@@ -83,6 +84,13 @@ test.each<{
   { label: 'Falta R$ 15,90', disabled: true, type: 'pix', draft: { splitCents: 30_00 } },
   { label: 'Escolha a cliente do fiado', disabled: true, type: 'store_credit' },
   { label: 'Concluir venda · R$ 45,90', type: 'store_credit', hasCustomer: true },
+  {
+    label: 'Escolha outra forma de pagamento',
+    disabled: true,
+    type: 'store_credit',
+    hasCustomer: true,
+    isMethodRefused: true,
+  },
   {
     // The customer was removed from the sale after a payment on account.
     label: 'Escolha a cliente do fiado',
@@ -100,13 +108,15 @@ test.each<{
   { label: 'Abrir condicional', mode: 'condicional', hasCustomer: true },
 ])(
   'the main button says "$label"',
-  ({ label, disabled = false, mode = 'venda', type, hasCustomer = false, ...given }) => {
+  ({ label, disabled = false, mode = 'venda', type, ...given }) => {
+    const { hasCustomer = false, isMethodRefused = false } = given;
     const draft = { ...emptyDraft, ...given.draft };
     const chosen = type && method(type);
     const action = mainActionOf({
       mode,
       amounts: amountsOf(draft, chosen, 45_90),
       method: chosen,
+      isMethodRefused,
       hasCustomer,
       hasCreditPayment: draft.payments.some((payment) => payment.method === 'store_credit'),
     });

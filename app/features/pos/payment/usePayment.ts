@@ -111,8 +111,8 @@ export function usePayment(mode: PaymentMode) {
   const action = mainActionOf({
     mode,
     amounts,
-    // With a refused method, the button asks for another one.
-    method: methodRefusal ? undefined : method,
+    method,
+    isMethodRefused: methodRefusal !== undefined,
     hasCustomer,
     hasCreditPayment,
   });
@@ -160,7 +160,7 @@ export function usePayment(mode: PaymentMode) {
     if (mode === 'pedido') return entry ? setDepositAsked(true) : saveOrder(draft);
     if (remainingCents === 0) return submit(draft.payments, { complete: true, totalCents });
 
-    if (!entry) return toast.error('Escolha a forma de pagamento');
+    if (!entry) return toast.error(methodRefusal ?? 'Escolha a forma de pagamento');
     if (isDebtorMissing) return setPickerOpen(true);
     if (amountCents < remainingCents) {
       if (method === creditMethod) return add();
