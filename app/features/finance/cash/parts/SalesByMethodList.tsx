@@ -7,9 +7,8 @@ import { BreakdownRow } from './BreakdownRow.tsx';
  * fees are listed below the total.
  */
 export function SalesByMethodList({ totals }: { totals: CashTotals }) {
-  const money = useMoney();
-  const { byMethod, salesCount, inProgressCents } = totals;
-  const { changeGivenCents, fiadoReceivedCents, feesCents } = totals;
+  const inProgress = inProgressText(totals, useMoney());
+  const { byMethod, salesCount, changeGivenCents, fiadoReceivedCents, feesCents } = totals;
   const remarks = [
     { label: 'Troco entregue (já descontado)', cents: changeGivenCents },
     { label: 'Fiado recebido (todas as formas)', cents: fiadoReceivedCents },
@@ -33,11 +32,7 @@ export function SalesByMethodList({ totals }: { totals: CashTotals }) {
           <BreakdownRow strong label={`Total vendido · ${sales}`} cents={soldCents(totals)} />
         </ul>
       )}
-      {inProgressCents > 0 && (
-        <p className="text-caption text-ink-3">
-          Inclui {withNonBreakingSpaces(money(inProgressCents))} de pedidos ainda não concluídos.
-        </p>
-      )}
+      {inProgress && <p className="text-balance text-caption text-ink-3">{inProgress}</p>}
       {remarks.length > 0 && (
         <ul className="mt-1.5">
           {remarks.map((remark) => (
@@ -51,3 +46,12 @@ export function SalesByMethodList({ totals }: { totals: CashTotals }) {
 
 export const soldCents = ({ byMethod }: CashTotals) =>
   sumOf(byMethod, ({ amountCents }) => amountCents);
+
+/** Explains why the total differs from that of other reports. Undefined: all its orders are completed. */
+export const inProgressText = (
+  { inProgressCents }: CashTotals,
+  money: (cents: number) => string,
+): string | undefined =>
+  inProgressCents > 0
+    ? `Inclui ${withNonBreakingSpaces(money(inProgressCents))} de pedidos ainda não concluídos.`
+    : undefined;

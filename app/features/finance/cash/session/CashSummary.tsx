@@ -9,7 +9,7 @@ import { cx } from '@torvi/ui';
 import type { ReactNode } from 'react';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { cashBeforeOpeningText, closingDifferenceText } from '../parts/differenceText.ts';
-import { soldCents } from '../parts/SalesByMethodList.tsx';
+import { inProgressText, soldCents } from '../parts/SalesByMethodList.tsx';
 
 /** Summary for printing: always black on white, and with all amounts even if privacy mode hides them on screen. */
 export function CashSummary({ session }: { session: CashSession }) {
@@ -18,6 +18,7 @@ export function CashSummary({ session }: { session: CashSession }) {
   const at = (instant: string) => formatDateTime(instant, company.timezone);
   const expectedCents = session.expectedCashCents ?? totals.expectedCashCents;
   const money = (cents: number) => withNonBreakingSpaces(formatMoney(cents));
+  const inProgress = inProgressText(totals, money);
   const explanations = [
     cashBeforeOpeningText(session, money),
     closingDifferenceText(session, money),
@@ -44,6 +45,7 @@ export function CashSummary({ session }: { session: CashSession }) {
           <PrintLeaderRow key={label} label={label} value={formatMoney(amountCents)} />
         ))}
         <PrintLeaderRow strong label="Total" value={formatMoney(soldCents(totals))} />
+        {inProgress && <p>{inProgress}</p>}
       </Block>
       <Block title="DINHEIRO NA GAVETA">
         <PrintLeaderRow label="Troco inicial" value={formatMoney(totals.openingAmountCents)} />
