@@ -1,5 +1,6 @@
 import { leaveSignal, toast } from '@torvi/ui';
 import { ApiError, errorMessage, isRefusal, UnknownOutcome } from '../api/errors.ts';
+import { isChangedMeanwhile } from '../api/seenValues.ts';
 import { wasToldToWaitSince } from '../api/untilAnswered.ts';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { isPageHidden } from '../browser/pageVisibility.ts';
@@ -104,7 +105,7 @@ export function settleWrite(id: object, failure?: Failure): boolean {
 /** Returns the content of a message that stays until the user closes it. Undefined: no such message is needed. */
 function lastingMessage(
   { left, sentAt }: WaitingWrite,
-  { error, isShown, reason = errorMessage(error) }: Failure,
+  { error, isShown, reason = lastingReason(error) }: Failure,
 ): UnsureWrite['failure'] {
   if (error instanceof UnknownOutcome) {
     return { reason: 'Sem resposta do servidor.', isRefusal: false };
@@ -114,6 +115,12 @@ function lastingMessage(
   const isLate = left?.aborted || isPageHidden() || wasToldToWaitSince(sentAt);
   return isLate && !isShown ? { reason, isRefusal: isRefusal(error) } : undefined;
 }
+
+/** Returns a reason that doesn't repeat the name of the record, because the message begins with it. */
+const lastingReason = (error: unknown) =>
+  isChangedMeanwhile(error)
+    ? 'Algo mudou enquanto isso. Confira e, se ainda for o caso, repita.'
+    : errorMessage(error);
 
 /**
  * Tells the signed-in user which writes weren't saved, or may not have been, including those sent before the app was

@@ -7,6 +7,7 @@ import X from '~icons/ph/x-bold';
 import XCircle from '~icons/ph/x-circle-fill';
 import { Button } from '../buttons/Button.tsx';
 import { IconButton } from '../buttons/IconButton.tsx';
+import { useIsDesktop } from '../device/media.ts';
 import { cx } from '../lib/cx.ts';
 import { connectToastOutlet, type ToastKind, type ToastRequest, usualToastMs } from './toast.ts';
 
@@ -35,6 +36,7 @@ const places: Record<ToastPosition, string> = {
 };
 
 export function ToastList({ position }: { position: ToastPosition }) {
+  const isDesktop = useIsDesktop();
   useEffect(() => {
     // Screen readers only announce changes within an element that they know already. So the first toast is added a
     // moment after its container.
@@ -72,7 +74,8 @@ export function ToastList({ position }: { position: ToastPosition }) {
   };
 
   return (
-    <Toast.Provider toastManager={manager} limit={4} timeout={usualToastMs}>
+    // On a phone, several messages would cover a sheet's title and first field. The older ones come back later.
+    <Toast.Provider toastManager={manager} limit={isDesktop ? 4 : 1} timeout={usualToastMs}>
       <Toast.Portal>
         <Toast.Viewport
           aria-label={`Avisos (${toastKey})`}
@@ -95,7 +98,7 @@ function show(request: ToastRequest) {
   manager.add({
     id,
     title: shortenNames(title),
-    description,
+    description: description && shortenNames(description),
     timeout: Number.isFinite(duration) ? duration : 0,
     onClose,
     data: request,
@@ -103,7 +106,7 @@ function show(request: ToastRequest) {
 }
 
 /** Shortens long names in quotation marks, so that the rest of the message fits. */
-const shortenNames = (text: string) => text.replace(/"([^"]{24})[^"]{2,}"/g, '"$1…"');
+const shortenNames = (text: string) => text.replace(/(["“])([^"”]{24})[^"”]{2,}(["”])/g, '$1$2…$3');
 
 function Toasts() {
   const { toasts } = Toast.useToastManager<ToastRequest>();
