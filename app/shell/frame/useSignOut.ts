@@ -23,8 +23,8 @@ function offlineQuestion(): ConfirmRequest {
   return {
     title: 'Sair sem conexão?',
     description: joined(' ', [
-      'Até a conexão voltar, ninguém consegue entrar de novo nem vender neste aparelho.',
       waiting > 0 && `${sales} quando alguém da loja entrar de novo neste aparelho.`,
+      'Até a conexão voltar, ninguém consegue entrar de novo nem vender neste aparelho.',
     ]),
     confirmLabel: 'Sair mesmo assim',
     cancelLabel: 'Ficar',

@@ -183,7 +183,7 @@ function Summary({ list: { data, hasNextPage }, filters }: SummaryProps) {
         )}
       </p>
       {totalNotes(summary).map((note) => (
-        <p key={note} className="text-right text-caption text-ink-3">
+        <p key={note} className="text-balance text-right text-caption text-ink-3">
           {note}
         </p>
       ))}
