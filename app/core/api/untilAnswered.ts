@@ -13,6 +13,8 @@ const longestPauseMs = 5_000;
  * the notice to appear before the user has entered the same data again.
  */
 const returnMs = 1_000;
+/** Longest time allowed for an upload. Without a limit, it would soon exceed what a browser's timers accept. */
+const longestUploadMs = askAgainMs;
 
 const slow = 'O servidor está demorando';
 const disconnected = 'Sem conexão com o servidor';
@@ -87,7 +89,8 @@ export async function untilAnswered<Answer>(
     for (let tries = 1; ; tries++) {
       try {
         // Each retry doubles the time allowed for the upload, because the connection may be slower than expected.
-        const answer = await send(responseTimeoutMs + uploadMs * 2 ** (tries - 1));
+        const allowedMs = Math.min(uploadMs * 2 ** (tries - 1), longestUploadMs);
+        const answer = await send(responseTimeoutMs + allowedMs);
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
       } catch (failure) {
