@@ -153,7 +153,9 @@ export function tellUnsureWrites(): () => void {
         onClose() {
           // False if the app has closed the message. The user sees it again after the next sign-in.
           if (!shown.delete(title)) return;
-          for (const write of keptWrites()) if (titleOf(write) === title) forgetWrite(write.key);
+          // Writes that still wait for an answer have no failure yet.
+          for (const write of keptWrites())
+            if (write.failure && titleOf(write) === title) forgetWrite(write.key);
         },
       });
     }
