@@ -94,8 +94,8 @@ function settingsAfterMove(store: StoredStore, changes: Parameters<typeof change
   const { settings } = store;
   const { pickup } = readSettings(settings).delivery;
   const address = formatStoreAddress({ ...store, ...changes });
-  const hasMoved = address !== formatStoreAddress(store);
+  const hasMoved = address !== null && address !== formatStoreAddress(store);
   if (!hasMoved || !isStoreAddress(pickup.address, store)) return settings;
-  const moved = { ...pickup, address: truncate(address ?? '', maxRemarkLength) };
+  const moved = { ...pickup, address: truncate(address, maxRemarkLength) };
   return { ...settings, delivery: { ...settings.delivery, pickup: moved } };
 }
