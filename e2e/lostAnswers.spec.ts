@@ -46,8 +46,7 @@ test('a payment that a colleague has booked meanwhile is booked again only at a 
   // Rosa has also bought something, so she owes more than before.
   await shop.call('POST', account, { type: 'charge', amountCents: 80_00 });
   await page.context().setOffline(false);
-  const refusal =
-    'Algo mudou em “Rosa Lima”, e nada foi feito. Confira e, se ainda for o caso, repita.';
+  const refusal = 'Algo mudou enquanto isso. Confira e, se ainda for o caso, repita.';
   await expect(page.getByText(refusal)).toBeVisible();
   await expect(page.getByText(waiting)).toBeHidden();
   expect(await owed()).toBe(180_00);

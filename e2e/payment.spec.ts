@@ -474,7 +474,9 @@ test('without a connection, sales that still wait count against the fiado limit'
   await expect(page.getByRole('alert')).toHaveText(
     'Passa do limite de fiado de Rosa Lima. Disponível: R$ 34,10.',
   );
-  await expect(page.getByRole('button', { name: 'Escolha outra forma de pagamento' })).toBeDisabled();
+  await expect(
+    page.getByRole('button', { name: 'Escolha outra forma de pagamento' }),
+  ).toBeDisabled();
   await page.getByRole('radio', { name: 'Pix' }).click();
   await page.getByRole('button', { name: 'Concluir venda · R$ 45,90' }).click();
   await expect(page).toHaveURL(/\/vender\/concluido\/offline/);

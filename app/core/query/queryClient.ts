@@ -51,12 +51,16 @@ const defaultOptions: DefaultOptions = {
   mutations: { networkMode: 'always', retry: false, gcTime: 1_000 },
 };
 
+/** Id of the toast about a colleague's change. It disappears when the user has repeated the write. */
+const changedToast = 'changed-meanwhile';
+
 export function createQueryClient(): QueryClient {
   const recordIn = (answer: unknown, meta: MutationMeta | undefined) =>
     meta?.record?.(answer as never);
   const mutationCache = new MutationCache({
     async onSuccess(answer, _variables, _result, mutation) {
       settleWrite(mutation);
+      toast.dismiss(changedToast);
       const record = recordIn(answer, mutation.meta);
       if (!record) return;
       if (isFromRetry(answer)) {
@@ -92,7 +96,7 @@ export function createQueryClient(): QueryClient {
       // The message belongs to the page's store. In another store, only a toast tells the user.
       if (isShown || (staysOnScreen && !isSwitchingStore(client))) return;
       // Longer than usual, because the user has to compare the screen with the message.
-      const options = isChangedMeanwhile(error) ? { duration: 8_000 } : {};
+      const options = isChangedMeanwhile(error) ? { id: changedToast, duration: 8_000 } : {};
       toast.error(takeErrorMessage(error), options);
     }
     // Delayed, so that the screen can show the failure first, in its callbacks or at its next render.
