@@ -21,6 +21,7 @@ interface MethodCardProps {
 /** Shows the details to fill in for the chosen payment method. */
 export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardProps) {
   const { method, draft, amounts, change, canAdd, isAddable, add } = payment;
+  const refusal = payment.methodRefusal;
   const isDesktop = useIsDesktop();
   if (!method || amounts.remainingCents === 0) return null;
 
@@ -70,11 +71,11 @@ export function MethodCard({ payment, splitField, onPickCustomer }: MethodCardPr
       </div>
       {method.type === 'cash' && <CashFields payment={payment} />}
       {method.type === 'pix' && <PixAtCounter amountCents={amounts.amountCents} />}
-      {method.type === 'store_credit' && method !== creditMethod && (
+      {/* With a split payment, the field for the amount says why fiado is refused. */}
+      {method.type === 'store_credit' && method !== creditMethod && !(isSplit && refusal) && (
         <StoreCreditNote
           customer={payment.customer}
-          // With a split payment, the field for the amount shows the reason.
-          refusal={isSplit ? undefined : payment.methodRefusal}
+          refusal={refusal}
           onPickCustomer={onPickCustomer}
         />
       )}
