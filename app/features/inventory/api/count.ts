@@ -134,13 +134,8 @@ export function forgetLines(client: QueryClient, id: string) {
   client.removeQueries({ queryKey: linesKey(id), type: 'inactive' });
 }
 
-export interface TypedQuantity {
-  itemId: string;
-  /** Null: the line becomes uncounted again. */
-  countedQty: number | null;
-  /** Line that the user saw. The server refuses the quantity if a colleague has counted the line meanwhile. */
-  before?: InventoryCountItem | undefined;
-}
+/** Quantity that the user has entered for a line. */
+export type TypedQuantity = InventoryItemsUpdateRequest['items'][number];
 
 /**
  * Returns the functions that send typed quantities and scanned codes to the server, until the session ends. `madeAt`:
@@ -149,11 +144,12 @@ export interface TypedQuantity {
 export function countSender(id: string) {
   const until = sessionSignal();
   return {
-    counts(typed: readonly TypedQuantity[], madeAt: number) {
-      const request: InventoryItemsUpdateRequest = {
-        items: typed.map(({ itemId, countedQty }) => ({ itemId, countedQty })),
-      };
-      const lines = typed.flatMap(({ before }) => before ?? []);
+    /**
+     * `lines`: lines as the user saw them. The server refuses the quantities if a colleague has counted one of these
+     * lines meanwhile.
+     */
+    counts(items: TypedQuantity[], lines: readonly InventoryCountItem[], madeAt: number) {
+      const request: InventoryItemsUpdateRequest = { items };
       return api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, request, {
         madeAt,
         // Without a time limit, because it does no harm if the server sets a quantity twice.

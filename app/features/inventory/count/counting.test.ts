@@ -1,5 +1,10 @@
 // @vitest-environment happy-dom
-import type { InventoryCountItem, InventoryCountSummary } from '@torvi/contracts';
+import {
+  changedMeanwhileCode,
+  type InventoryCountItem,
+  type InventoryCountSummary,
+  type SeenValues,
+} from '@torvi/contracts';
 import { onToastWaiting } from '@torvi/ui';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { CountLine, CountLinesPage } from '../api/count.ts';
@@ -102,6 +107,7 @@ interface Sent {
     barcode?: string;
     itemId?: string;
     qty?: number;
+    seen?: SeenValues;
   };
 }
 
@@ -114,8 +120,10 @@ let answers: ((request: Sent) => Response | Promise<Response>)[];
 let counting: Counting;
 const toasts = vi.fn();
 const onConflict = vi.fn();
-const refused = (status: number) => () =>
-  Response.json({ error: { code: 'INVALID', message: 'Não dá.' } }, { status });
+const refused =
+  (status: number, code = 'INVALID') =>
+  () =>
+    Response.json({ error: { code, message: 'Não dá.' } }, { status });
 
 function accept({ body }: Sent) {
   const summary = {} as InventoryCountSummary;
@@ -232,6 +240,61 @@ test('a quantity typed while an older one is on its way stays', async () => {
   expect(countedOf(shirt)).toBe(6);
   await counting.flush();
   expect(sent.at(-1)?.body.items).toEqual([{ itemId: 'shirt', countedQty: 6 }]);
+});
+
+test.each([
+  { what: 'a corrected quantity', change: () => counting.type('shirt', 6) },
+  { what: 'an added piece', change: () => counting.step({ ...shirt, countedQty: 5 }, 1) },
+  { what: 'a scan', change: () => void counting.scan('7891000000017', 1) },
+])(
+  '$what is refused together with the quantity before it if a colleague has counted',
+  async ({ change }) => {
+    counting.type('shirt', 5);
+    answers = [
+      () => {
+        change();
+        counting.type('skirt', 3);
+        void counting.flush();
+        return refused(409, changedMeanwhileCode)();
+      },
+    ];
+    await counting.flush();
+    await counting.flush();
+    expect(sent.map(({ body }) => body.items)).toEqual([
+      [{ itemId: 'shirt', countedQty: 5 }],
+      [{ itemId: 'skirt', countedQty: 3 }],
+    ]);
+    expect([countedOf(shirt), countedOf(skirt)]).toEqual([null, 3]);
+
+    // A quantity typed after all answers isn't based on the refused one.
+    counting.type('shirt', 8);
+    expect(await counting.flush()).toBe(true);
+    expect(countedOf(shirt)).toBe(8);
+  },
+);
+
+test.each([
+  { what: 'saved', first: () => counting.type('shirt', 5), answer: accept, seen: 5 },
+  { what: 'invalid', first: () => counting.type('shirt', 1e9), answer: refused(400), seen: null },
+  {
+    what: 'added to what a colleague has counted',
+    first: () => void counting.scan('7891000000017', 1),
+    answer: () => accept({ body: { qty: 8 } } as Sent),
+    seen: 1,
+  },
+])('a correction is based on $seen if the change before it was $what', async (story) => {
+  answers = [
+    (request) => {
+      counting.type('shirt', 6);
+      void counting.flush();
+      return story.answer(request);
+    },
+  ];
+  story.first();
+  await counting.flush();
+  await counting.flush();
+  const [values] = Object.values(sent.at(-1)?.body.seen ?? {});
+  expect(values).toEqual({ 'items.items.shirt.countedQty': story.seen });
 });
 
 test('pieces added on screen come to what was counted before, unless it is still being typed', async () => {

@@ -30,6 +30,16 @@ interface LocalLine {
   counted?: number | null | undefined;
   /** Number of changes to this line that the server hasn't answered yet. */
   unanswered: number;
+  /**
+   * Line as the user saw it before the unanswered changes. Later counts of other users aren't in it, because the screen
+   * shows the user's own quantity until all changes are answered.
+   */
+  before?: InventoryCountItem | undefined;
+  /**
+   * Refusal of one of the unanswered changes, because another user has counted the line. The later ones are based on
+   * that change, so they are refused too.
+   */
+  refusal?: ApiError | undefined;
 }
 
 export interface LastScan {
@@ -65,10 +75,7 @@ interface CountingOptions {
 export type Counting = ReturnType<typeof createCounting>;
 
 /** Change that isn't sent yet: a typed quantity, or a number of pieces to add to the counted quantity. */
-type Waiting = ({ typed: number | null } | { pieces: number }) & {
-  /** Line as the user saw it when typing began. */
-  before?: InventoryCountItem | undefined;
-};
+type Waiting = { typed: number | null } | { pieces: number };
 
 const nothing: LocalLine = { answeredAt: Number.NEGATIVE_INFINITY, unanswered: 0 };
 
@@ -106,8 +113,26 @@ export function createCounting(
       lines: { ...lines, [lineId]: { ...nothing, ...lines[lineId], ...changes } },
     }));
 
-  const expect = (lineId: string, counted: number | null) =>
-    change(lineId, { counted, unanswered: local(lineId).unanswered + 1 });
+  function expect(lineId: string, counted: number | null) {
+    const { unanswered } = local(lineId);
+    if (unanswered === 0) {
+      const line = lines().find(({ id }) => id === lineId);
+      change(lineId, { before: line && confirmed(line), refusal: undefined });
+    }
+    change(lineId, { counted, unanswered: unanswered + 1 });
+  }
+
+  /** Updates `before` after a saved change, so that the next change isn't refused because of it. */
+  function updateBefore(lineId: string, changed: (counted: number | null) => number | null) {
+    const { before } = local(lineId);
+    if (before) change(lineId, { before: { ...before, countedQty: changed(before.countedQty) } });
+  }
+
+  /** Throws if an earlier change was refused on which the line's unanswered changes are based. */
+  function throwRefusal(lineId: string) {
+    const { refusal } = local(lineId);
+    if (refusal) throw refusal;
+  }
 
   function settle(lineId: string) {
     const unanswered = local(lineId).unanswered - 1;
@@ -173,9 +198,7 @@ export function createCounting(
       const madeAt = queuedAt;
       queue.clear();
       const typed = waiting.flatMap(([itemId, each]) =>
-        'typed' in each
-          ? [{ itemId, countedQty: each.typed, before: each.before ?? lineBefore(itemId) }]
-          : [],
+        'typed' in each ? [{ itemId, countedQty: each.typed }] : [],
       );
       for (const each of typed) noteWrite(each, each.itemId);
       for (let start = 0; start < typed.length; start += maxCountLinesPerPage) {
@@ -193,24 +216,26 @@ export function createCounting(
     return failures === failuresBefore;
   }
 
-  /** Returns a line without the queued change. Undefined: an earlier change of this device is still on its way. */
-  function lineBefore(lineId: string): InventoryCountItem | undefined {
-    const line = lines().find(({ id }) => id === lineId);
-    return line && local(lineId).unanswered === 1 ? confirmed(line) : undefined;
-  }
-
   async function save(typed: TypedQuantity[], madeAt: number) {
     try {
-      const { items, summary } = await send.counts(typed, madeAt);
+      for (const { itemId } of typed) throwRefusal(itemId);
+      const seen = typed.flatMap(({ itemId }) => local(itemId).before ?? []);
+      const { items, summary } = await send.counts(typed, seen, madeAt);
       take(items, summary);
-      for (const each of typed) settleWrite(each);
+      for (const each of typed) {
+        updateBefore(each.itemId, () => each.countedQty);
+        settleWrite(each);
+      }
     } catch (failure) {
       if (typed.length > 1 && isAboutContent(failure)) {
         // One refused quantity makes the server refuse the whole request, so each quantity is sent again alone.
         for (const each of typed) await save([each], madeAt);
         return;
       }
-      tellUnsaved(failure, typed, isChangedMeanwhile(failure) ? typed[0]?.before : undefined);
+      if (isChangedMeanwhile(failure)) {
+        for (const { itemId } of typed) change(itemId, { refusal: failure });
+      }
+      tellUnsaved(failure, typed);
     }
     for (const { itemId } of typed) settle(itemId);
   }
@@ -219,8 +244,10 @@ export function createCounting(
     try {
       // The user has added pieces and removed the same number again, so there is nothing to send.
       if (added.qty !== 0) {
+        throwRefusal(added.itemId);
         const { item, summary } = await send.scan(added, madeAt);
         take([item], summary);
+        updateBefore(item.id, (counted) => withPieces(counted, added.qty));
       }
       settleWrite(added);
     } catch (failure) {
@@ -229,9 +256,12 @@ export function createCounting(
     settle(added.itemId);
   }
 
-  /** `line`: line to name, if the message of the failure names only the stock count. */
-  function tellUnsaved(failure: unknown, unsaved: readonly object[], line?: InventoryCountItem) {
+  function tellUnsaved(failure: unknown, unsaved: readonly { itemId: string }[]) {
     failures += 1;
+    // The server's message about another user's count names only the stock count, and not the line.
+    const [line] = isChangedMeanwhile(failure)
+      ? unsaved.map(({ itemId }) => local(itemId).before)
+      : [];
     // After a conflict, the stock count is closed or the message already says what to do.
     const advice = isConflict(failure) ? '' : ' Confira e digite de novo.';
     const name = line && joined(' · ', [line.productName, line.variantName]);
@@ -256,11 +286,8 @@ export function createCounting(
     timer = setTimeout(flush, typingPauseMs);
   }
 
-  function type(lineId: string, counted: number | null) {
-    const waiting: Waiting = { typed: counted, before: queue.get(lineId)?.before };
-    wait(lineId, counted, waiting);
-    waiting.before ??= lineBefore(lineId);
-  }
+  const type = (lineId: string, counted: number | null) =>
+    wait(lineId, counted, { typed: counted });
 
   /**
    * Adds pieces to the counted quantity, or removes them if `qty` is negative. Only the difference is sent, so that the
@@ -332,8 +359,10 @@ export function createCounting(
 
     return inTurn(async () => {
       try {
+        if (known) throwRefusal(known.id);
         const { item, summary } = await send.scan(scanned, madeAt);
         take([item], summary);
+        updateBefore(item.id, (counted) => withScan(counted, qty));
         settleWrite(scanned);
         if (item.id !== known?.id) showScan(item, code, qty);
         return true;
