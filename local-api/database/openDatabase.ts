@@ -88,6 +88,8 @@ function openFile(folder: string): Db {
   const db = new Database(join(folder, 'torvi.db'), { timeout: 300_000 });
   // With these settings, confirmed changes survive a power cut.
   db.exec('pragma journal_mode = wal; pragma synchronous = full;');
+  // Cache of 32 MB: SQLite's own 2 MB are too small for large transactions, such as applying a stock count.
+  db.exec('pragma cache_size = -32000');
   return db;
 }
 

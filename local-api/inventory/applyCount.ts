@@ -1,6 +1,15 @@
-import type { InventoryApplyResult } from '@torvi/contracts';
-import { moveStock, type StockKeeper } from '../products/stock.ts';
-import { countLines, differenceOf, goodsOf, inventoryCounts, type StoredCount } from './counts.ts';
+import { groupedBy, type InventoryApplyResult } from '@torvi/contracts';
+import { products } from '../products/products.ts';
+import { moveStocks, type StockKeeper } from '../products/stock.ts';
+import type { StockedItem } from '../products/stockedItems.ts';
+import {
+  countLines,
+  differenceOf,
+  goodsIn,
+  inventoryCounts,
+  type StoredCount,
+  type StoredLine,
+} from './counts.ts';
 import { lossesOf } from './losses.ts';
 
 interface Applied {
@@ -19,31 +28,39 @@ export function applyCount(
   const { db } = keeper;
   const { id: inventoryCountId } = count;
   const lines = countLines.find(db, { countId: inventoryCountId });
-  const losses = lossesOf(db, count, lines);
+  const productIds = [...new Set(lines.map(({ productId }) => productId))];
+  const found = products.find(db, { id: { oneOf: productIds } });
+  const productOf = new Map(found.map((product) => [product.id, product]));
   const result: InventoryApplyResult = { adjusted: [], uncounted: [], skipped: [] };
+  const wrong: { line: StoredLine; item: StockedItem; difference: number }[] = [];
   for (const line of lines) {
-    const { id: itemId, productId, variantId, productName, variantName } = line;
-    const piece = { itemId, productName, variantName };
     const difference = differenceOf(line);
-    if (difference === null) result.uncounted.push(piece);
+    if (difference === null) result.uncounted.push(pieceOf(line));
     if (!difference) continue;
 
-    const item = goodsOf(db, line);
-    if (typeof item === 'string') {
-      result.skipped.push({ ...piece, reason: item });
-      continue;
-    }
-    const { quantity, balanceAfter: stockAfter } = moveStock(keeper, {
-      productId,
-      variantId,
-      type: 'inventory',
-      lost: losses.get(itemId) ?? 0,
-      quantity: difference,
-      userId,
-      inventoryCountId,
-      createdAt: at,
+    const item = goodsIn(productOf.get(line.productId), line);
+    if (typeof item === 'string') result.skipped.push({ ...pieceOf(line), reason: item });
+    else wrong.push({ line, item, difference });
+  }
+
+  const wrongLines = wrong.map(({ line }) => line);
+  const losses = lossesOf(db, count, wrongLines);
+  for (const [product, ofProduct] of groupedBy(wrong, ({ item }) => item.product)) {
+    moveStocks(keeper, product, (moveVariant) => {
+      for (const { line, item, difference } of ofProduct) {
+        const { quantity, balanceAfter: stockAfter } = moveVariant({
+          variantId: line.variantId,
+          type: 'inventory',
+          lost: losses.get(line.id) ?? 0,
+          quantity: difference,
+          userId,
+          inventoryCountId,
+          createdAt: at,
+        });
+        const { stock: stockBefore } = item;
+        result.adjusted.push({ ...pieceOf(line), stockBefore, stockAfter, quantity });
+      }
     });
-    result.adjusted.push({ ...piece, stockBefore: item.stock, stockAfter, quantity });
   }
   inventoryCounts.change(db, inventoryCountId, {
     status: 'applied',
@@ -52,3 +69,9 @@ export function applyCount(
   });
   return result;
 }
+
+const pieceOf = ({ id: itemId, productName, variantName }: StoredLine) => ({
+  itemId,
+  productName,
+  variantName,
+});

@@ -3,7 +3,7 @@ import { Collection } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { similarText } from '../database/similarText.ts';
 import { listText, searchText } from '../database/where.ts';
-import { products } from '../products/products.ts';
+import { products, type StoredProduct } from '../products/products.ts';
 import { costCentsOf, type StockedItem, stockedItem } from '../products/stockedItems.ts';
 
 export interface StoredCount
@@ -110,11 +110,14 @@ export function describeGoods(item: StockedItem): Goods {
  * Returns the current product or variant of a line. If it can't be counted any more, returns the reason as a message
  * for the user.
  */
-export function goodsOf(
-  db: Db,
-  { productId, variantId }: Pick<Goods, 'productId' | 'variantId'>,
+export const goodsOf = (db: Db, line: Pick<Goods, 'productId' | 'variantId'>) =>
+  goodsIn(products.get(db, line.productId), line);
+
+/** Does the same as `goodsOf` for a product that is already loaded. Undefined: it no longer exists. */
+export function goodsIn(
+  product: StoredProduct | undefined,
+  { variantId }: Pick<Goods, 'variantId'>,
 ): StockedItem | string {
-  const product = products.get(db, productId);
   if (!product || product.deletedAt) return 'O produto foi excluído.';
   if (!product.manageStock) return 'O controle de estoque do produto foi desligado.';
   if (variantId === null && product.variants.length > 0) return 'O produto ganhou variações.';

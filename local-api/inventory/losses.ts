@@ -2,10 +2,10 @@ import { groupedBy, roundQty, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import type { StoredProduct } from '../products/products.ts';
 import { movements, type StoredMovement } from '../products/stock.ts';
+import { shelfKey } from '../products/stockedItems.ts';
 import {
   countLines,
   differenceOf,
-  goodsOf,
   inventoryCounts,
   type StoredCount,
   type StoredLine,
@@ -17,25 +17,59 @@ import {
  * aren't lost. The surplus of the same variant is used first, then that of the product's other variants.
  */
 export function lossesOf(db: Db, count: StoredCount, lines: readonly StoredLine[]) {
-  const before = appliedLinesCondition(db, count);
-  const wrong = lines.filter((line) => differenceOf(line) && typeof goodsOf(db, line) !== 'string');
-  const products = [...groupedBy(wrong, ({ productId }) => productId)];
+  const earlier = lastCounted(db, count, lines);
+  const moves = movements.find(db, {
+    productId: { oneOf: [...new Set(earlier.map(({ productId }) => productId))] },
+    type: ofCounts,
+    inventoryCountId: { oneOf: [...new Set(earlier.map(({ countId }) => countId))] },
+  });
+  const earlierOf = groupedBy(earlier, ({ productId }) => productId);
+  const movesOf = groupedBy(moves, ({ productId }) => productId);
+  const products = [...groupedBy(lines, ({ productId }) => productId)];
   return new Map(
-    products.flatMap(([productId, sizes]) => {
-      const moves = movements.find(db, { productId, type: ofCounts });
-      return lossesOfProduct(sizes, countLines.find(db, { ...before, productId }), moves);
-    }),
+    products.flatMap(([id, sizes]) =>
+      lossesOfProduct(sizes, earlierOf.get(id) ?? [], movesOf.get(id) ?? []),
+    ),
   );
 }
+
+type Counted = Pick<StoredLine, 'countId' | 'productId' | 'variantId'>;
+
+/**
+ * Returns in which applied counts the products of some lines were counted, the oldest first. Counts before the last
+ * three of each line are left out, since `lossesOfProduct` doesn't need them.
+ */
+function lastCounted(db: Db, { companyId }: StoredCount, lines: readonly StoredLine[]): Counted[] {
+  const found: Counted[] = [];
+  const timesCounted = new Map<string, number>();
+  const timesOf = (line: Omit<Counted, 'countId'>) =>
+    timesCounted.get(shelfKey(line.productId, line.variantId)) ?? 0;
+  let missing = lines;
+  for (const { id: countId } of appliedCounts(db, companyId).reverse()) {
+    if (missing.length === 0) break;
+    const productId = { oneOf: [...new Set(missing.map((line) => line.productId))] };
+    const counted = { countId, productId, standing: isCounted };
+    for (const line of countLines.groups(db, counted, { by: ['productId', 'variantId'] })) {
+      found.push({ ...line, countId });
+      timesCounted.set(shelfKey(line.productId, line.variantId), timesOf(line) + 1);
+    }
+    missing = missing.filter((line) => timesOf(line) < 3);
+  }
+  return found.reverse();
+}
+
+const appliedCounts = (db: Db, companyId: string) =>
+  inventoryCounts.find(db, { companyId, status: 'applied' });
+
+/** With a list of the other values, SQLite would read all lines of a count to find those of one product. */
+const isCounted = { not: 'pending' } as const;
 
 /**
  * Returns the condition for lines that were counted in applied counts. Products without such lines have no losses yet:
  * their first count only records the stock.
  */
 export function appliedLinesCondition(db: Db, { companyId }: Pick<StoredCount, 'companyId'>) {
-  const applied = inventoryCounts.find(db, { companyId, status: 'applied' });
-  const standing = ['right', 'missing', 'surplus'] as const;
-  return { countId: applied.map(({ id }) => id), standing };
+  return { countId: appliedCounts(db, companyId).map(({ id }) => id), standing: isCounted };
 }
 
 const ofCounts = ['inventory', 'adjustment'] as const;
@@ -62,7 +96,7 @@ const leftOf = (
 
 function lossesOfProduct(
   lines: readonly StoredLine[],
-  earlier: readonly StoredLine[],
+  earlier: readonly Counted[],
   moves: readonly StoredMovement[],
 ): [lineId: string, lost: number][] {
   const lastIds = [...new Set(earlier.map(({ countId }) => countId))].slice(-2);

@@ -36,14 +36,14 @@ export interface StoredMovement {
 export const movements = new Collection('stock_movements', {
   columns: (movement: StoredMovement) => {
     const { companyId, purchaseId, productId, variantId, type, createdAt, quantity } = movement;
-    const { lost = 0, unitCostCents } = movement;
+    const { lost = 0, unitCostCents, inventoryCountId } = movement;
     const lostCents = lineTotalCents(lost, unitCostCents ?? 0);
     const columns = { companyId, purchaseId, productId, variantId, type, createdAt, quantity };
-    return { ...columns, isLoss: lost !== 0, lostCents };
+    return { ...columns, inventoryCountId, isLoss: lost !== 0, lostCents };
   },
   indexes: [
     ['productId', 'isLoss'],
-    ['productId', 'variantId', 'type'],
+    ['productId', 'variantId', 'type', 'inventoryCountId'],
     ['purchaseId'],
     ['companyId', 'createdAt', 'type', 'productId', 'variantId', 'quantity', 'lostCents'],
   ],
@@ -89,46 +89,64 @@ export interface StockKeeper {
 }
 
 /**
- * Changes the stock of a product or variant and records the movement. Every change of a stock goes through this
- * function, so that it always equals the sum of the movements.
+ * Changes the stock of a product or variant and records the movement. Every change of a stock goes through this function
+ * or `moveStocks`, so that it always equals the sum of the movements.
  */
-export function moveStock({ db, outbox }: StockKeeper, move: Move): StoredMovement {
-  const product = products.get(db, move.productId);
-  const variant = product?.variants.find((each) => each.id === move.variantId) ?? null;
-  if (!product || (move.variantId && !variant)) throw new Error('No such stock to move');
+export function moveStock(keeper: StockKeeper, { productId, ...move }: Move): StoredMovement {
+  const product = products.get(keeper.db, productId);
+  if (!product) throw new Error('No such product to move');
+  return moveStocks(keeper, product, (moveVariant) => moveVariant(move));
+}
 
-  const quantity = roundQty(move.quantity);
-  const item = stockedItem(product, variant);
-  const balanceAfter = roundQty(item.stock + quantity);
-  products.put(db, {
-    ...product,
-    stock: roundQty(product.stock + quantity),
-    variants: product.variants.map((each) =>
-      each === variant ? { ...each, stock: balanceAfter } : each,
-    ),
+/**
+ * Calls `act` with a function that does the same as `moveStock` for one product and its variants. `stored` must be the
+ * product as it is stored now. It is saved once, after all movements, so `act` must not change it in another way.
+ */
+export function moveStocks<Result>(
+  { db, outbox }: StockKeeper,
+  stored: StoredProduct,
+  act: (moveVariant: (move: Omit<Move, 'productId'>) => StoredMovement) => Result,
+): Result {
+  let product = stored;
+  const result = act((move) => {
+    const variant = product.variants.find((each) => each.id === move.variantId) ?? null;
+    if (move.variantId && !variant) throw new Error('No such variant to move');
+
+    const quantity = roundQty(move.quantity);
+    const item = stockedItem(product, variant);
+    const balanceAfter = roundQty(item.stock + quantity);
+    product = {
+      ...product,
+      stock: roundQty(product.stock + quantity),
+      variants: product.variants.map((each) =>
+        each === variant ? { ...each, stock: balanceAfter } : each,
+      ),
+    };
+    if (outbox) tellOfShortage({ db, outbox }, item, balanceAfter);
+    const lost = move.type === 'loss' ? -quantity : (move.lost ?? 0);
+    const isLoss = lost !== 0;
+    return movements.put(db, {
+      id: randomUUID(),
+      companyId: product.companyId,
+      productId: product.id,
+      variantId: variant?.id ?? null,
+      variantName: variant?.name ?? null,
+      type: move.type,
+      quantity,
+      balanceAfter,
+      reason: move.reason ?? null,
+      unitCostCents: isLoss ? costCentsOf(item) : move.unitCostCents || null,
+      ...(isLoss && { lost }),
+      userId: move.userId ?? null,
+      orderId: move.orderId ?? null,
+      purchaseId: move.purchaseId ?? null,
+      purchaseItemId: move.purchaseItemId ?? null,
+      inventoryCountId: move.inventoryCountId ?? null,
+      createdAt: move.createdAt ?? new Date().toISOString(),
+    });
   });
-  if (outbox) tellOfShortage({ db, outbox }, item, balanceAfter);
-  const lost = move.type === 'loss' ? -quantity : (move.lost ?? 0);
-  const isLoss = lost !== 0;
-  return movements.put(db, {
-    id: randomUUID(),
-    companyId: product.companyId,
-    productId: product.id,
-    variantId: variant?.id ?? null,
-    variantName: variant?.name ?? null,
-    type: move.type,
-    quantity,
-    balanceAfter,
-    reason: move.reason ?? null,
-    unitCostCents: isLoss ? costCentsOf(item) : move.unitCostCents || null,
-    ...(isLoss && { lost }),
-    userId: move.userId ?? null,
-    orderId: move.orderId ?? null,
-    purchaseId: move.purchaseId ?? null,
-    purchaseItemId: move.purchaseItemId ?? null,
-    inventoryCountId: move.inventoryCountId ?? null,
-    createdAt: move.createdAt ?? new Date().toISOString(),
-  });
+  products.put(db, product);
+  return result;
 }
 
 /**
