@@ -123,12 +123,10 @@ test('an order that was sent while the phone was offline is canceled only at a s
 
   await more.click();
   await page.getByRole('menuitem', { name: 'Cancelar pedido' }).click();
-  // Begins to wait before the connection is back, because the message soon disappears.
-  const refusal = page.getByText(/Algo mudou enquanto isso/).waitFor();
   await pressOffline('Cancelar pedido', () =>
     shop.call('POST', `/orders/${id}/status`, { status: 'shipped' }),
   );
-  await refusal;
+  await expect(page.getByText(/Algo mudou enquanto isso/)).toBeVisible();
   expect(await current()).toMatchObject({ status: 'shipped', paidCents: 20_00 });
   await page.waitForTimeout(doubleTapMs);
   await page.getByRole('button', { name: 'Cancelar pedido' }).click();
