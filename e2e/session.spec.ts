@@ -5,7 +5,7 @@ import { newTotpSecret, totpCode } from '@torvi/local-api/accounts/totp.ts';
 import { users, userWithEmail } from '@torvi/local-api/accounts/users.ts';
 import { encrypt } from '@torvi/local-api/database/secrets.ts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
-import { expect, type Shop, test } from './shop.ts';
+import { beginNextSale, expect, type Shop, test } from './shop.ts';
 
 const owner = 'dona@loja.example';
 
@@ -159,7 +159,7 @@ test('who leaves without a connection stays out when it is back', async ({ page,
   await page.getByRole('button', { name: /^Cobrar/ }).click();
   await page.getByRole('radio', { name: /^Dinheiro/ }).click();
   await page.getByRole('button', { name: /^Concluir venda/ }).click();
-  await expect(page).toHaveURL(/\/vender\/concluido\/offline/);
+  await beginNextSale(page);
   await shop.open('/inicio');
   await leaveWithoutServer(page, 'Ficar', '1 venda ainda não foi enviada');
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
