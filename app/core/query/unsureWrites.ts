@@ -50,9 +50,8 @@ const waiting = new Map<object, WaitingWrite>();
 let showMessages: (() => void) | undefined;
 
 /**
- * Saves a write on the device, because the app may be closed before the answer arrives. `subject`: page or
- * record that the write is about. Once this write is saved, messages about earlier refusals for the same subject
- * disappear.
+ * Saves a write on the device, because the app may be closed before the answer arrives. `subject`: page or record that
+ * the write is about. Once this write is saved, messages about earlier refusals for the same subject disappear.
  */
 export function noteWrite(id: object, subject = location.pathname) {
   const owner = pageOwnerKey();
