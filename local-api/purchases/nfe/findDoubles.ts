@@ -1,6 +1,8 @@
-import { addDays, normalizeSearch, type PossibleDouble } from '@torvi/contracts';
+import { addDays, joined, normalizeSearch, type PossibleDouble } from '@torvi/contracts';
+import type { Db } from '../../database/database.ts';
 import type { Call } from '../../server/call.ts';
 import { suppliers } from '../../suppliers/suppliers.ts';
+import { payablesOf } from '../payables.ts';
 import {
   hasAllArrived,
   invoiceNumberKey,
@@ -27,7 +29,7 @@ export function doublesOf(
     ({ id }) => !idsWithSameNumber.has(id),
   );
   return [
-    ...similar.map((purchase) => possibleDouble(purchase, similarText(purchase))),
+    ...similar.map((purchase) => possibleDouble(purchase, similarText(call.db, purchase))),
     ...withSameNumber.map((purchase) => possibleDouble(purchase, sameNumberText(purchase))),
   ];
 }
@@ -86,13 +88,18 @@ const possibleDouble = ({ id, number }: StoredPurchase, text: string): PossibleD
 
 const discardText = 'Se for a mesma compra, descarte esta importação, ou ela contará em dobro.';
 
-function similarText({ number, invoiceNumber, supplierId, items }: StoredPurchase): string {
+/** Advises canceling the other purchase only if neither goods nor money would be lost with it. */
+function similarText(db: Db, similar: StoredPurchase): string {
+  const { number, invoiceNumber, supplierId, items } = similar;
   const invoice = invoiceNumber ? ` (nº ${invoiceNumber})` : '';
   const purchase = `A compra #${number}${invoice} ${supplierId ? 'deste' : 'sem'} fornecedor`;
-  const hasReceivedPieces = items.some(({ receivedQty }) => receivedQty > 0);
-  return hasReceivedPieces
-    ? `${purchase} já recebeu peças. ${discardText}`
-    : `${purchase} está em aberto. Se esta nota é dessa compra, cancele a #${number}, ou as contas a pagar ficarão em dobro.`;
+  const done = joined(' e ', [
+    items.some(({ receivedQty }) => receivedQty > 0) && 'já recebeu peças',
+    payablesOf(db, similar).some(({ status }) => status === 'paid') && 'já tem pagamento',
+  ]);
+  return done
+    ? `${purchase} ${done}. ${discardText}`
+    : `${purchase} está em aberto. Se esta nota é dessa compra, cancele a #${number}, ou as contas a pagar ficarão em dobro. Se veio só uma parte, em vez de cancelar, tire da #${number} o que veio.`;
 }
 
 const sameNumberText = ({ number, supplierName }: StoredPurchase) =>

@@ -339,6 +339,9 @@ test('an invoice names the purchases without one that may be the same', async ()
   const nameless = await order({ invoiceNumber: '612' });
   const sameTotal = await order({ items: [{ ...items[0], description: 'Pacote' }] });
   const sameGoods = await order({ items: [{ ...items[0], quantity: 7 }] });
+  const downPayment = { dueDate: '2027-01-10', amountCents: 40_00, paid: true };
+  const rest = { dueDate: '2027-02-10', amountCents: 60_00 };
+  const partlyPaid = await order({ supplierId, installments: [downPayment, rest] });
   await order({ items: [{ ...items[0], description: 'Gorro', quantity: 7 }] });
   const { body: stranger } = await call<Supplier>('POST /suppliers', { name: 'Lãs do Sul' });
   await order({ supplierId: stranger.id });
@@ -347,9 +350,11 @@ test('an invoice names the purchases without one that may be the same', async ()
     expect.stringContaining(`#${open.number} (nº PED-9) deste fornecedor está em aberto`),
     expect.stringContaining(`#${sameTotal.number} sem fornecedor está em aberto`),
     expect.stringContaining(`#${sameGoods.number} sem fornecedor está em aberto`),
+    // If this order were canceled, its paid part would be owed again with the invoice.
+    `A compra #${partlyPaid.number} deste fornecedor já tem pagamento. Se for a mesma compra, descarte esta importação, ou ela contará em dobro.`,
     expect.stringContaining(`#${nameless.number} (sem fornecedor) tem o mesmo número`),
   ]);
-  const purchaseIds = [open, sameTotal, sameGoods, nameless].map(({ id }) => id);
+  const purchaseIds = [open, sameTotal, sameGoods, partlyPaid, nameless].map(({ id }) => id);
   expect(doubles.map(({ purchaseId }) => purchaseId)).toEqual(purchaseIds);
   for (const id of purchaseIds) await call(`POST /purchases/${id}/cancel`, {});
   expect((await send(call, plain('613'))).body.doubles).toEqual([]);
