@@ -35,10 +35,10 @@ const orderCap = async (call: Device, payments: object[] = [], customerId?: stri
   return (await call<Order>('POST /orders', { items, payments, customerId, complete: false })).body;
 };
 
-/** Creates a skirt with this price. Returns a function that buys and receives five of them. */
-async function goodsFor(priceCents: number) {
+/** Creates a skirt with these prices. Returns a function that buys and receives five of them. */
+async function goodsFor(prices: Partial<Product>) {
   const owner = await shop.signedIn();
-  const { id: productId } = (await owner<Product>('POST /products', { name: 'Saia', priceCents }))
+  const { id: productId } = (await owner<Product>('POST /products', { name: 'Saia', ...prices }))
     .body;
   return async (call: Device, unitCostCents: number) => {
     const items = [{ productId, description: 'Saia', quantity: 5, unitCostCents }];
@@ -96,7 +96,7 @@ const tasks: Task[] = [
     task: 'to set prices for goods that cost more than before',
     permissions: ['purchases.manage'],
     async begin(call) {
-      const receive = await goodsFor(180_00);
+      const receive = await goodsFor({ priceCents: 180_00 });
       await receive(call, 90_00);
       const { id, number } = await receive(call, 110_00);
       return {
@@ -162,14 +162,19 @@ test('whoever may not open a canceled order gets no link to it', async () => {
   await giveAccess({ role: 'manager' });
 });
 
-test('whoever receives goods that cost more than their price is reminded of it', async () => {
+test.each([
+  ['price', { priceCents: 180_00 }],
+  ['promotion', { priceCents: 400_00, promoPriceCents: 180_00 }],
+])('whoever receives goods that cost more than their %s is reminded of it', async (_, prices) => {
   const owner = await shop.signedIn();
-  const receive = await goodsFor(180_00);
+  const receive = await goodsFor(prices);
   const told = async () =>
     (await owner<NotificationList>('GET /notifications?unread=true')).body.items;
   await owner('POST /notifications/read-all');
   await receive(owner, 90_00);
   expect(await told()).toEqual([]);
   const { number } = await receive(owner, 300_00);
-  expect(await told()).toMatchObject([{ title: `Confira os preços da Compra #${number}` }]);
+  expect(await told()).toMatchObject([
+    { title: `Confira os preços da Compra #${number}`, body: 'Há preço abaixo do custo.' },
+  ]);
 });

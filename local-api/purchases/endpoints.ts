@@ -185,7 +185,10 @@ function askForNewPrices(call: Call, purchase: StoredPurchase, received: Receive
   const rows = pricePreview(call, purchase).rows.filter(({ productId, variantId }) =>
     came.some((item) => item.productId === productId && item.variantId === variantId),
   );
-  const isBelowCost = rows.some(({ belowCost }) => belowCost);
+  const isBelowCost = rows.some(
+    ({ averageCostCents, currentPriceCents, promoPriceCents }) =>
+      (promoPriceCents ?? currentPriceCents) < (averageCostCents ?? 0),
+  );
   const hasRisen = rows.some(
     ({ previousCostCents, averageCostCents, currentPriceCents }) =>
       // New goods have no earlier cost, so their first cost is compared with the sale price.

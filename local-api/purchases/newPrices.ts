@@ -6,6 +6,7 @@ import {
   type PricePreviewRow,
   type PricingSettings,
   type ProductVariant,
+  promotionPriceCents,
   readSettings,
   suggestPrice,
 } from '@torvi/contracts';
@@ -95,6 +96,7 @@ function rowOf(
 ): PricePreviewRow {
   const { averageCostCents } = costs;
   const currentPriceCents = listPriceCentsOf(stockedItem(product, variant));
+  const promoPriceCents = variant?.priceCents == null ? promotionPriceCents(product) : null;
   const marginOf = (priceCents: number) => {
     const margins = analyzePrice(priceCents, averageCostCents, pricing);
     return pricing.marginMode === 'cost'
@@ -114,11 +116,14 @@ function rowOf(
     // A cost of 0 means that the cost is unknown.
     lastCostCents: lines.findLast(({ unitCostCents }) => unitCostCents > 0)?.unitCostCents ?? null,
     currentPriceCents,
-    promoPriceCents: variant?.priceCents == null ? product.promoPriceCents : null,
+    promoPriceCents,
     currentMarginPercent: averageCostCents === null ? null : marginOf(currentPriceCents),
     suggestedPriceCents,
     suggestedMarginPercent: suggestedPriceCents === null ? null : marginOf(suggestedPriceCents),
-    suggestionMessage: message,
+    suggestionMessage:
+      promoPriceCents !== null && promoPriceCents < (averageCostCents ?? 0)
+        ? 'A promoção está abaixo do custo.'
+        : message,
     belowCost: currentPriceCents < (averageCostCents ?? 0),
     status: lines.every(({ toCome }) => toCome === 0) ? 'received' : 'expected',
   };

@@ -4,6 +4,7 @@ import type {
   DuplicateInvoice,
   Order,
   PagedList,
+  PricePreview,
   Product,
   Purchase,
   PurchaseReceiveResult,
@@ -214,6 +215,22 @@ test('new prices hold at once, and sellers and other stores see no purchases', a
   const { companies } = (await owner<{ companies: { id: string }[] }>('GET /auth/me')).body;
   await owner('POST /auth/switch-company', { companyId: companies[1]?.id });
   expect((await owner(`GET /purchases/${id}`)).status).toBe(404);
+});
+
+test('a promotion below the new cost is named beside the price that the goods need', async () => {
+  const call = await shop.signedIn();
+  const sizes = [{ name: 'P' }, { name: 'M', priceCents: 90_00 }];
+  const prices = { priceCents: 70_00, promoPriceCents: 45_00 };
+  const skirt = { name: 'Saia', ...prices, variants: sizes };
+  const { body: product } = await call<Product>('POST /products', skirt);
+  const items = product.variants.map(({ id }) => ({ ...line(product, 5, 50_00), variantId: id }));
+  const { id } = await buy(call, { items });
+  const { body } = await call<PricePreview>(`GET /purchases/${id}/price-preview`);
+  // Size M has a price of its own, so it isn't sold at the promotion price.
+  expect(body.rows).toMatchObject([
+    { suggestedPriceCents: 83_90, suggestionMessage: 'A promoção está abaixo do custo.' },
+    { suggestedPriceCents: 83_90, suggestionMessage: null },
+  ]);
 });
 
 test('a cart filled before two variants got new prices is told which product changed', async () => {

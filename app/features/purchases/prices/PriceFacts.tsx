@@ -100,8 +100,11 @@ function MarginText({ percent, targetPercent }: { percent: number | null; target
 
 export function SuggestionFacts({ row, targetPercent }: Facts) {
   const { suggested, suggestedMargin, message } = row;
-  if (suggested === null) return <span className={noteClasses}>{message ?? '–'}</span>;
-  if (coversTargetMargin(row, targetPercent)) {
+  const isCovered = coversTargetMargin(row, targetPercent);
+  if (suggested === null || (isCovered && message)) {
+    return <span className={noteClasses}>{message ?? '–'}</span>;
+  }
+  if (isCovered) {
     return (
       <span className="block tabular-nums">
         <span className="flex items-start gap-1 text-label font-medium text-success max-lg:justify-end">
@@ -118,6 +121,7 @@ export function SuggestionFacts({ row, targetPercent }: Facts) {
     <span className="block tabular-nums">
       <span className="block font-semibold text-primary-strong">{formatMoney(suggested)}</span>
       <span className={noteClasses}>margem {formatMarginPercent(suggestedMargin)}</span>
+      {message && <span className={noteClasses}>{message}</span>}
     </span>
   );
 }

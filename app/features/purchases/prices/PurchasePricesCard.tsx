@@ -201,11 +201,7 @@ function stateInWords(
     const products = countLabel(belowTarget, 'produto ficou', 'produtos ficaram');
     return `${products} abaixo da margem alvo. Use a sugestão ou digite o preço.`;
   }
-  const unjudged = goods.find(({ suggestedPriceCents }) => suggestedPriceCents === null);
-  if (unjudged?.averageCostCents === null) {
-    return 'Informe o custo que falta para conferir a margem.';
-  }
-  return (
-    unjudged?.suggestionMessage ?? 'Os preços atuais já cobrem a margem alvo com o custo novo.'
-  );
+  const faulty = goods.find(({ suggestionMessage }) => suggestionMessage !== null);
+  if (faulty?.averageCostCents === null) return 'Informe o custo que falta para conferir a margem.';
+  return faulty?.suggestionMessage ?? 'Os preços atuais já cobrem a margem alvo com o custo novo.';
 }

@@ -23,7 +23,7 @@ export interface PriceRow {
   currentMargin: number | null;
   suggested: number | null;
   suggestedMargin: number | null;
-  /** Reason why there is no suggested price. */
+  /** Reason why there is no suggested price, or a warning that the promotion price is below cost. */
   message: string | null;
   belowCost: boolean;
   /** True: some of the goods haven't arrived yet, so the cost is a forecast. */
@@ -66,7 +66,7 @@ function rowOfProduct(rows: readonly PricePreviewRow[]): PriceRow[] {
       currentMargin: margins.length > 0 ? Math.min(...margins) : null,
       suggested,
       suggestedMargin: dearest.suggestedMarginPercent,
-      message: suggested === null ? first.suggestionMessage : null,
+      message: dearest.suggestionMessage,
       belowCost: rows.some(({ belowCost }) => belowCost),
       forecast: rows.some(({ status }) => status !== 'received'),
     },
@@ -90,7 +90,7 @@ function rowOfVariant(row: PricePreviewRow): PriceRow {
     currentMargin: row.currentMarginPercent,
     suggested: row.suggestedPriceCents,
     suggestedMargin: row.suggestedMarginPercent,
-    message: row.suggestedPriceCents === null ? row.suggestionMessage : null,
+    message: row.suggestionMessage,
     belowCost: row.belowCost,
     forecast: row.status !== 'received',
   };

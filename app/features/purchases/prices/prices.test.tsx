@@ -114,6 +114,7 @@ const uncosted = {
   lastCostCents: null,
   currentMarginPercent: null,
   suggestedPriceCents: null,
+  suggestionMessage: 'Informe o custo para calcular o preço sugerido.',
 };
 
 test.each([
@@ -122,6 +123,10 @@ test.each([
   {
     goods: [{ suggestedPriceCents: null, suggestionMessage: 'Diminua a margem.' }],
     state: 'Diminua a margem.',
+  },
+  {
+    goods: [{}, { suggestionMessage: 'A promoção está abaixo do custo.' }],
+    state: 'A promoção está abaixo do custo.',
   },
 ])('of $goods it says "$state"', async ({ goods, state }) => {
   const rows = goods.map((changes, at) => previewRow({ productId: `p${at}`, ...changes }));

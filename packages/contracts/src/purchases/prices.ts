@@ -27,7 +27,7 @@ export interface PricePreviewRow {
   currentMarginPercent: number | null;
   suggestedPriceCents: number | null;
   suggestedMarginPercent: number | null;
-  /** Reason why there is no suggested price. */
+  /** Reason why there is no suggested price, or a warning that the promotion price is below cost. */
   suggestionMessage: string | null;
   /** True: the current price is lower than the average cost. */
   belowCost: boolean;
