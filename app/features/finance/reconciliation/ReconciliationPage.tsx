@@ -62,9 +62,9 @@ function Reconciliation({ accounts }: { accounts: readonly FinanceAccount[] }) {
           </SelectField>
         )}
       </PageIntro>
-      <Notice tone="warning" title={'Não use "Lançar" para Pix e cartão de vendas'}>
+      <Notice tone="warning" title={'Não use "Lançar" para Pix e cartão de vendas feitas no Torvi'}>
         Esse dinheiro já entrou em Finanças com a venda e contaria duas vezes. Para essas linhas,
-        use "Conciliar" com a venda sugerida.
+        use "Conciliar" com a venda sugerida. Se são vendas de antes, use "Lançar".
       </Notice>
       {account && <StatementPanel key={account.id} account={account} />}
     </div>

@@ -36,8 +36,8 @@ export const lineName = ({ description, amountCents }: StatementLine, money: Mon
   `${description || 'linha'} de ${money(Math.abs(amountCents))}`;
 
 /**
- * Hint for a deposit that covers several sales. The sales are already in the books, so an entry for the deposit would
- * count the money twice.
+ * Hint for a deposit that covers several sales. Sales made in Torvi are already in the books, so an entry for the
+ * deposit would count the money twice. Money from earlier sales needs an entry.
  */
 export const ofSeveralSales =
-  'A maquininha depositou várias vendas juntas, ou uma parcela? Ignore a linha: as vendas já estão no saldo.';
+  'A maquininha depositou várias vendas juntas, ou uma parcela? Ignore a linha: as vendas feitas no Torvi já estão no saldo. Se são de antes, use “Lançar”.';
