@@ -1,4 +1,4 @@
-import { formatDateTime, type Purchase } from '@torvi/contracts';
+import { formatDateTime, type Purchase, purchaseLineTotalCents, sumOf } from '@torvi/contracts';
 import { cx, Notice, type NoticeProps } from '@torvi/ui';
 import { paths, withQuery } from '#core/navigation/paths.ts';
 import { TextLink } from '#core/navigation/TextLink.tsx';
@@ -56,9 +56,9 @@ function bannerOf(purchase: Purchase, timezone: string, isEditable: boolean): Ba
     const by = receivedByName ? ` por ${receivedByName}` : '';
     const advice =
       purchase.receiveProgress === 'complete'
-        ? ' Se você corrigir algo, as contas a pagar, o custo médio e o lucro das vendas são atualizados.'
-        : ' O fornecedor não vai cobrar as peças que faltaram? Tire-as da compra, e as contas a pagar são atualizadas.';
-    const text = `Recebida${moment(receivedAt)}${by}.${isEditable ? advice : ''}`;
+        ? 'Se você corrigir algo, as contas a pagar, o custo médio e o lucro das vendas são atualizados.'
+        : adviceOnMissing(purchase);
+    const text = `Recebida${moment(receivedAt)}${by}.${isEditable ? ` ${advice}` : ''}`;
     return { tone: 'success', text };
   }
   if (status === 'canceled') {
@@ -75,6 +75,18 @@ function bannerOf(purchase: Purchase, timezone: string, isEditable: boolean): Ba
     tone: 'info',
     text: 'Pedido confirmado. As contas a pagar já estão em Finanças.',
   };
+}
+
+/** Pieces that never arrived can be removed from the purchase only if the unpaid bills cover their cost. */
+function adviceOnMissing({ items, payables }: Pick<Purchase, 'items' | 'payables'>): string {
+  const missingCents = sumOf(
+    items,
+    (item) => item.totalCents - purchaseLineTotalCents({ ...item, quantity: item.receivedQty }),
+  );
+  const unpaid = payables.filter(({ status }) => status === 'pending');
+  return missingCents > sumOf(unpaid, ({ amountCents }) => amountCents)
+    ? 'O fornecedor devolveu o dinheiro das peças que faltaram? Lance-o como receita fora do resultado.'
+    : 'O fornecedor não vai cobrar as peças que faltaram? Tire-as da compra, e as contas a pagar são atualizadas.';
 }
 
 interface AttentionProps {
