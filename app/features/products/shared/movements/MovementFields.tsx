@@ -41,7 +41,9 @@ export function MovementFields({ typed, target, onChange, isDraft, errors }: Mov
   const { unit = 'un', variants = [] } = target;
   const before = balanceBefore(movement, target);
   const isAdjustment = type === 'adjustment';
-  const { data: ordered = [] } = useReservedPieces(isAdjustment ? target.productId : undefined);
+  // The first entry after stock control was switched on is a count of the shelf, too.
+  const countsShelf = isAdjustment || (type === 'entry' && before === 0);
+  const { data: ordered = [] } = useReservedPieces(countsShelf ? target.productId : undefined);
   const waiting = ordered.find(({ variantId }) => variantId === movement.variantKey);
 
   return (
