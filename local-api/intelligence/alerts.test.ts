@@ -3,12 +3,50 @@ import {
   type DashboardSummary,
   type IntelligenceAlert,
   type Product,
+  type Purchase,
   todayInZone,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
+
+test('what is on order is not ordered again', async () => {
+  const call = await shop.newShop();
+  const sellOut = async (name: string, quantity: number, sizes: string[]) => {
+    const variants = sizes.map((size) => ({ name: size, stock: 0 }));
+    const product = { name, priceCents: 10_00, manageStock: true, variants };
+    const { body } = await call<Product>('POST /products', product);
+    const sold = { productId: body.id, variantId: body.variants[0]?.id, quantity };
+    const payments = [{ method: 'pix', amountCents: quantity * 10_00 }];
+    await call('POST /orders', { items: [sold], payments });
+    return body;
+  };
+  const order = async ({ id: productId, name, variants }: Product, size = 0) => {
+    const variantId = variants[size]?.id ?? null;
+    const line = { productId, variantId, description: name, quantity: 20, unitCostCents: 5_00 };
+    const { id } = (await call<Purchase>('POST /purchases', { items: [line] })).body;
+    await call(`POST /purchases/${id}/confirm`);
+  };
+  const advice = async () => {
+    const { body } = await call<{ items: IntelligenceAlert[] }>('GET /intelligence/alerts');
+    const { title, body: text } = body.items.find(({ id }) => id === 'out_of_stock') ?? {};
+    return [title, text];
+  };
+
+  const skirt = await sellOut('Saia', 3, []);
+  expect(await advice()).toEqual(['Saia acabou', 'Reponha para não perder vendas.']);
+  await order(skirt);
+  expect(await advice()).toEqual(['Saia acabou', 'A reposição já está a caminho.']);
+
+  const dress = await sellOut('Vestido', 2, ['P', 'M']);
+  await sellOut('Faixa', 1, []);
+  await order(dress, 0);
+  const title = '3 produtos com peças esgotadas';
+  expect(await advice()).toEqual([title, 'Reponha primeiro Vestido.']);
+  await order(dress, 1);
+  expect(await advice()).toEqual([title, 'Reponha primeiro Faixa.']);
+});
 
 test('one size that is short is news, and each alert opens what it counts', async () => {
   const call = await shop.newShop();

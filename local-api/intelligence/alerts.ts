@@ -8,7 +8,9 @@ import {
   verbOf,
 } from '@torvi/contracts';
 import { entries, type StoredEntry } from '../finance/entries.ts';
-import { products, shortProducts } from '../products/products.ts';
+import { products, type StoredProduct, shortProducts } from '../products/products.ts';
+import { countableItemsOf, itemKey } from '../products/stockedItems.ts';
+import { onOrder } from '../purchases/onOrder.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { Call, StoreCall } from '../server/call.ts';
 import { currentStore } from '../stores/currentStore.ts';
@@ -98,11 +100,27 @@ function billAlerts(call: Call): IntelligenceAlert[] {
   ];
 }
 
-function shelfAlerts({ db, storeId: companyId }: Call): IntelligenceAlert[] {
+/** Returns the best seller that has run out, or one of its variants, unless the missing pieces are on order. */
+function firstToRestock({ db, storeId: companyId }: Call): StoredProduct | undefined {
+  const ordered = onOrder(db, companyId);
+  const soldOut = { companyId, ...shortProducts.out };
+  for (const product of products.each(db, soldOut, { order: '-soldQty' })) {
+    const missing = countableItemsOf([product]).filter(({ stock }) => stock <= 0);
+    if (missing.some((item) => !ordered.get(itemKey(item)))) return product;
+  }
+  return undefined;
+}
+
+function shelfAlerts(call: Call): IntelligenceAlert[] {
+  const { db, storeId: companyId } = call;
   const isOut = { companyId, ...shortProducts.out };
   const out = products.count(db, isOut);
   const first = products.first(db, isOut, { order: '-soldQty' });
   const onlyOne = out === 1 && first && first.stock <= 0 && first.name;
+  const toRestock = first && firstToRestock(call);
+  const advice = onlyOne
+    ? 'Reponha para não perder vendas.'
+    : `Reponha primeiro ${toRestock?.name}.`;
   const low = products.count(db, { companyId, ...shortProducts.low });
   return [
     {
@@ -111,7 +129,7 @@ function shelfAlerts({ db, storeId: companyId }: Call): IntelligenceAlert[] {
       title: onlyOne
         ? `${onlyOne} acabou`
         : countLabel(out, 'produto com peças esgotadas', 'produtos com peças esgotadas'),
-      body: onlyOne ? 'Reponha para não perder vendas.' : `Reponha primeiro ${first?.name}.`,
+      body: toRestock ? advice : 'A reposição já está a caminho.',
       count: out,
       link: '/produtos?aba=estoque&situacao=out',
     },
