@@ -138,6 +138,24 @@ test('a product that sells more and more, but at a loss, is told as a loss and n
   expect(await highlights()).toEqual([]);
 });
 
+test.each([
+  { meanwhile: 'nothing changed', change: {}, isAdvised: true },
+  { meanwhile: 'the price was raised as advised', change: { priceCents: 10_90 }, isAdvised: false },
+  { meanwhile: 'a promotion began', change: { promoPriceCents: 9_90 }, isAdvised: false },
+  { meanwhile: 'it was taken off sale', change: { isActive: false }, isAdvised: false },
+])(
+  'a higher price for socks is advised if $meanwhile: $isAdvised',
+  async ({ change, isAdvised }) => {
+    const call = await shop.newShop();
+    await fillShop(call);
+    const { items } = (await call<PagedList<Product>>('GET /products?q=meia')).body;
+    await call(`PATCH /products/${items[0]?.id}`, change);
+    const { summary } = (await call<AiSummary>('POST /intelligence/ai-summary')).body;
+    const titles = summary?.recommendations.map(({ title }) => title);
+    expect(titles?.includes('Suba o preço de Meia')).toBe(isAdvised);
+  },
+);
+
 test('the team shares one summary, and each member reads what she may know', async () => {
   const call = await shop.newShop();
   const generate = () => call<AiSummary>('POST /intelligence/ai-summary');

@@ -2,10 +2,12 @@ import {
   type AnalysisInfo,
   type IdleStock,
   pairDirection,
+  promotionPriceCents,
   stockCoverageDefaults,
+  sumOf,
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
-import { countableItemsOf } from '../products/stockedItems.ts';
+import { countableItemsOf, listPriceCentsOf, stockedItemsOf } from '../products/stockedItems.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
 import { idleStock } from '../stock/idleStock.ts';
@@ -33,8 +35,9 @@ export interface Findings extends AnalysisInfo {
   pair: ReturnType<typeof pairDirection> | undefined;
   /** Best product of each class. Undefined: the class has no product with a profit. */
   star: JudgedProduct | undefined;
-  workhorse: JudgedProduct | undefined;
   hiddenGem: JudgedProduct | undefined;
+  /** Popular product with a low margin, for which a higher price can be advised. */
+  underpriced: JudgedProduct | undefined;
   /** Product with the greatest loss. */
   loss: JudgedProduct | undefined;
   rising: (JudgedProduct & { morePercent: number }) | undefined;
@@ -43,11 +46,22 @@ export interface Findings extends AnalysisInfo {
 /** Tells whether a product made a profit. Only such products are shown as successes. */
 const earns = ({ profitCents }: JudgedProduct) => (profitCents ?? 0) > 0;
 
+/**
+ * Tells whether a higher price can be advised. If the revenue is over 5 % lower than at today's regular price, the
+ * product was sold at a discount, or its price has just been raised.
+ */
+function couldCostMore({ product, quantity, revenueCents }: JudgedProduct): boolean {
+  if (!product.isActive || promotionPriceCents(product) !== null) return false;
+  const items = stockedItemsOf(product);
+  const averagePriceCents = sumOf(items, listPriceCentsOf) / items.length;
+  return revenueCents >= 0.95 * quantity * averagePriceCents;
+}
+
 export function findingsOf(call: StoreCall): Findings {
   const judgement = judgedProducts(call, findingDays);
   const ranked = byScore(judgement.judged).filter(({ reason }) => reason === null);
-  const bestOf = (name: JudgedProduct['class']) =>
-    ranked.find((each) => each.class === name && earns(each));
+  const bestOf = (name: JudgedProduct['class'], among = ranked) =>
+    among.find((each) => each.class === name && earns(each));
   const star = bestOf('estrela');
   return {
     ...judgement.info,
@@ -55,8 +69,8 @@ export function findingsOf(call: StoreCall): Findings {
     ...shelfFindings(call, judgement),
     pair: pairOf(call),
     star,
-    workhorse: bestOf('carro_chefe'),
     hiddenGem: bestOf('joia_escondida'),
+    underpriced: bestOf('carro_chefe', ranked.filter(couldCostMore)),
     loss: ranked
       .filter(({ profitCents }) => (profitCents ?? 0) < 0)
       .sort((a, b) => (a.profitCents ?? 0) - (b.profitCents ?? 0))[0],

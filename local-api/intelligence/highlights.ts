@@ -62,7 +62,7 @@ function stockout({ item, status, stock, soldQty, coverageDays }: CoveredItem): 
 const biggestLoss = (loss: JudgedProduct): Told => ({
   tone: 'danger',
   text: `${loss.product.name} ${lossText(loss)}`,
-  body: 'Suba o preço ou negocie o custo antes de repor.',
+  body: 'Confira o preço ou negocie o custo antes de repor.',
   link: `${page}?aba=matriz&classe=${loss.class}`,
 });
 

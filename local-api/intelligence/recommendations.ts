@@ -39,14 +39,14 @@ const raise = { wanted: 1.08, most: 1.15 };
 /** Turns findings into recommendations, the most urgent first. */
 export function recommendationsFrom(call: StoreCall, findings: Findings): KeptRecommendation[] {
   const { rounding } = companyOf(currentStore(call)).settings.pricing;
-  const { runningOut, workhorse, hiddenGem, loss } = findings;
+  const { runningOut, underpriced, hiddenGem, loss } = findings;
   const [first, ...others] = groupedBy(runningOut, ({ item }) => item.product).values();
   return [
     first && restock(first),
     overdueBills(call),
     loss && endLoss(loss),
     others.length > 0 && restockOthers(others.length),
-    workhorse && raisePrice(workhorse, rounding),
+    underpriced && raisePrice(underpriced, rounding),
     sellIdleStock(findings),
     hiddenGem && showOff(hiddenGem),
     sellTogether(findings),
@@ -113,9 +113,9 @@ function overdueBills(call: StoreCall): KeptRecommendation | undefined {
 const endLoss = (loss: JudgedProduct): KeptRecommendation => ({
   priority: 1,
   area: 'precos',
-  title: `Corrija o preço de ${loss.product.name}`,
+  title: `Confira o preço de ${loss.product.name}`,
   why: lossText(loss),
-  action: 'suba o preço ou negocie o custo com o fornecedor.',
+  action: 'veja se o preço de hoje cobre o custo e as taxas, ou negocie com o fornecedor.',
   right: 'products.view_cost',
 });
 
