@@ -27,7 +27,14 @@ import { companyOf, type StoredStore } from '../stores/stores.ts';
 import { missingCosts } from './missingCosts.ts';
 import { customersAbc, productsReport, sellersReport } from './rankings.ts';
 import { salesReport, salesWithAvgTicket, totalsOf, usualGranularity } from './salesReport.ts';
-import { type SoldOrder, salesConditionFor, soldIn, soldOrders, sumOfSales } from './soldOrders.ts';
+import {
+  hadSoldBefore,
+  type SoldOrder,
+  salesConditionFor,
+  soldIn,
+  soldOrders,
+  sumOfSales,
+} from './soldOrders.ts';
 import { stockInsights } from './stockInsights.ts';
 
 const access = 'reports.view';
@@ -43,10 +50,13 @@ export const reportEndpoints = [
     const showsCosts = call.can('products.view_cost');
     const totalsIn = (some: Span) =>
       totalsOf(call.db, soldInStore(store, some), besideSales(call, store, some), showsCosts);
-    const previous = totalsIn(spanBefore(span));
+    const earlier = spanBefore(span);
+    const previous = totalsIn(earlier);
+    const { from } = momentsOf(earlier, store.timezone);
+    const isComparable = previous.salesCount > 0 && hadSoldBefore(call.db, store.id, from);
     return {
       totals: totalsIn(span),
-      previous: previous.salesCount > 0 ? previous : null,
+      previous: isComparable ? previous : null,
       missingCostCents: showsCosts ? missingCosts(call.db, store, span).amountCents : 0,
       ...salesReport(call.db, soldInStore(store, span), span, {
         granularity: granularity === 'auto' ? usualGranularity(span) : granularity,

@@ -185,6 +185,13 @@ export function salesConditionFor({ timezone, ...asked }: Asked, days: Span): Sa
   return { ...asked, soldAt: momentsOf(days, timezone) };
 }
 
+/**
+ * Tells whether the store had made sales when a period began. If not, later periods aren't compared with it: the store
+ * would seem to grow, even if it sold the same each day.
+ */
+export const hadSoldBefore = (db: Db, companyId: string, periodStart: string): boolean =>
+  soldOrders.first(db, { companyId, soldAt: { before: periodStart } }) !== undefined;
+
 export interface SalesSum {
   revenueCents: number;
   salesCount: number;

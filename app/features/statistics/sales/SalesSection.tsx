@@ -66,10 +66,10 @@ function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFigur
   const money = useMoney();
   const { profitCents, marginPercent, withoutCostCents } = totals;
   const margin = marginPercent !== null && `Margem de ${percentText(marginPercent)}`;
-  const changeOf = (name: 'revenueCents' | 'salesCount' | 'avgTicketCents' | 'profitCents') =>
-    previous && previous[name] !== null
-      ? { value: percentChange(totals[name] ?? 0, previous[name]), label: comparedWith }
-      : undefined;
+  const changeOf = (name: 'revenueCents' | 'salesCount' | 'avgTicketCents' | 'profitCents') => ({
+    value: percentChange(totals[name] ?? 0, previous?.[name]),
+    label: comparedWith,
+  });
   return (
     <FigureBoard
       label="Vendas do período"

@@ -46,7 +46,10 @@ export interface SalesReportTotals extends DaySales {
 export interface SalesReport {
   granularity: ReportGranularity;
   totals: SalesReportTotals;
-  /** Totals of the period before this one, which has the same length. Null: it had no sales. */
+  /**
+   * Totals of the period before this one, which has the same length. Null: it had no sales, or the store made its first
+   * sale in it.
+   */
   previous: SalesReportTotals | null;
   /** Sales of goods whose cost is missing and can still be entered. */
   missingCostCents: number;
