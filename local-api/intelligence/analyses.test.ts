@@ -7,6 +7,7 @@ import type {
   ProductPairs,
   ProductsReport,
   ProfitRanking,
+  SalesReport,
 } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { soldOrders } from '../reports/soldOrders.ts';
@@ -71,6 +72,8 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   // The jacket had no cost yet when it was sold.
   await call(`PATCH /products/${ids.get('Jaqueta')}`, { costCents: 60_00 });
   soldOrders.change(db, firstSale, { soldAt: daysAgo(40) });
+  // Without an older sale, the store would be too new to compare.
+  soldOrders.change(db, await sell({ Luva: 1 }), { soldAt: daysAgo(100) });
 
   await call('POST /intelligence/refresh');
   const matrix = (await call<ProductMatrix>('GET /intelligence/matrix')).body;
@@ -161,6 +164,30 @@ test('the analyses of a small shop are those worked out by hand', async () => {
   soldOrders.change(db, latest?.id ?? '', { lines: [], revenueCents: 12_00 });
   const pairsAtEnd = (await call<ProductPairs>('GET /intelligence/affinities?days=30')).body;
   expect(pairsAtEnd.totalOrders).toBe(19);
+});
+
+test('a new store that sells the same each day does not seem to grow', async () => {
+  const call = await shop.newShop();
+  const cap = { name: 'Boné', priceCents: 50_00, costCents: 20_00 };
+  const { id: productId } = (await call<Product>('POST /products', cap)).body;
+  const compare = async () => {
+    const { previous } = (await call<SalesReport>('GET /reports/sales?period=30d')).body;
+    const [item] = (await call<ProductMatrix>('GET /intelligence/matrix?days=30')).body.items;
+    return { salesBefore: previous?.salesCount, trend: item?.trend };
+  };
+  const found: Record<string, object> = {};
+  for (let day = 1; day <= 62; day++) {
+    const payments = [{ method: 'pix', amountCents: 50_00 }];
+    const sale = { items: [{ productId, quantity: 1 }], payments };
+    const { id } = (await call<Order>('POST /orders', sale)).body;
+    soldOrders.change(shop.api.db, id, { soldAt: daysAgo(day - 1) });
+    if ([32, 60, 62].includes(day)) found[`day ${day}`] = await compare();
+  }
+  expect(found).toEqual({
+    'day 32': { salesBefore: undefined, trend: 'new' },
+    'day 60': { salesBefore: undefined, trend: 'new' },
+    'day 62': { salesBefore: 30, trend: 'stable' },
+  });
 });
 
 test('orders with more than 60 products make no pairs', async () => {

@@ -7,7 +7,7 @@ import {
   startOfDayInZone,
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import { type SalesCondition, soldOrders } from '../reports/soldOrders.ts';
+import { hadSoldBefore, type SalesCondition, soldOrders } from '../reports/soldOrders.ts';
 import type { Call, StoreCall } from '../server/call.ts';
 import { Refusal } from '../server/refusal.ts';
 import { currentStore } from '../stores/currentStore.ts';
@@ -30,8 +30,8 @@ const restMs = 2 * 60_000;
 interface AnalysisConditions {
   info: AnalysisInfo;
   lately: SalesCondition;
-  /** Sales in the period of the same length directly before `lately`. */
-  before: SalesCondition;
+  /** Sales in the period of the same length directly before `lately`. Null: the store is too new to compare with it. */
+  before: SalesCondition | null;
 }
 
 /**
@@ -49,7 +49,9 @@ export function analysisConditions(call: StoreCall, days: IntelligencePeriod): A
   return {
     info,
     lately: { ...ofStore, soldAt: { from, before: until } },
-    before: { ...ofStore, soldAt: { from: earlier, before: from } },
+    before: hadSoldBefore(call.db, companyId, earlier)
+      ? { ...ofStore, soldAt: { from: earlier, before: from } }
+      : null,
   };
 }
 

@@ -8,7 +8,6 @@ import {
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
 import { countableItemsOf, listPriceCentsOf, stockedItemsOf } from '../products/stockedItems.ts';
-import { soldOrders } from '../reports/soldOrders.ts';
 import type { StoreCall } from '../server/call.ts';
 import { idleStock } from '../stock/idleStock.ts';
 import { type CoveredItem, coveredItems, coveredShop } from '../stock/stockCoverage.ts';
@@ -18,7 +17,6 @@ import { productPairs } from './productPairs.ts';
 import { byScore } from './profitRanking.ts';
 
 export const findingDays = 30;
-const dayMs = 24 * 60 * 60_000;
 
 /** Minimum values for a finding to be worth showing. */
 const least = { piecesSold: 3, idleCents: 100_00, morePieces: 5, pairOrders: 3, pairLift: 1.5 };
@@ -74,7 +72,7 @@ export function findingsOf(call: StoreCall): Findings {
     loss: ranked
       .filter(({ profitCents }) => (profitCents ?? 0) < 0)
       .sort((a, b) => (a.profitCents ?? 0) - (b.profitCents ?? 0))[0],
-    rising: risingOf(call, judgement, star),
+    rising: risingOf(judgement, star),
   };
 }
 
@@ -105,15 +103,9 @@ function pairOf(call: StoreCall): Findings['pair'] {
 }
 
 function risingOf(
-  { db, storeId: companyId }: StoreCall,
-  { info, judged, piecesBefore }: ReturnType<typeof judgedProducts>,
+  { judged, piecesBefore }: ReturnType<typeof judgedProducts>,
   star: JudgedProduct | undefined,
 ): Findings['rising'] {
-  const first = soldOrders.first(db, { companyId }, { order: 'soldAt' });
-  const age = first ? Date.parse(info.generatedAt) - Date.parse(first.soldAt) : 0;
-  // In a new store, every product sells more than in the period before, so none is shown as rising.
-  if (age < 2 * findingDays * dayMs) return undefined;
-
   const soldBefore = piecesBefore();
   const [most] = judged
     .filter((each) => each.reason === null && earns(each) && each.product.id !== star?.product.id)

@@ -57,7 +57,10 @@ interface Judgement {
   comparesSales: boolean;
   /** All products that are for sale or were sold in the analysed days, except deleted ones. */
   judged: JudgedProduct[];
-  /** Returns the quantity of each product that was sold in the period of the same length directly before. */
+  /**
+   * Returns the quantity of each product that was sold in the period of the same length directly before. Empty: the
+   * store is too new to compare.
+   */
   piecesBefore: () => ReadonlyMap<string | null, number>;
 }
 
@@ -103,8 +106,10 @@ export function judgedProducts(call: StoreCall, days: IntelligencePeriod): Judge
       const shared = { ...each, popularity, sharePercent: percentage(popularity, allPopularity) };
       return { ...shared, class: each.reason ? null : classOf(shared, cutoffs) };
     }),
-    piecesBefore: () =>
-      new Map([...productsIn(call.db, before)].map(([id, { quantity }]) => [id, quantity])),
+    piecesBefore: () => {
+      const soldBefore = before ? [...productsIn(call.db, before)] : [];
+      return new Map(soldBefore.map(([id, { quantity }]) => [id, quantity]));
+    },
   };
 }
 
