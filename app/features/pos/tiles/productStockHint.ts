@@ -4,11 +4,10 @@ import {
   joined,
   type PosProduct,
   type PosVariant,
-  roundQty,
-  sumOf,
   verbOf,
 } from '@torvi/contracts';
 import { activeVariants } from '../variants/activeVariants.ts';
+import { totalStock } from '../variants/variantChoice.ts';
 import { variantDimensions } from '../variants/variantDimensions.ts';
 
 export const hintClasses = {
@@ -40,7 +39,7 @@ export function productStockHint(product: PosProduct): StockHint | undefined {
 function hintFor(product: PosProduct): StockHint | undefined {
   const variants = activeVariants(product);
   if (product.manageStock) {
-    const total = totalStock(product, variants);
+    const total = variants.length > 0 ? totalStock(variants) : product.stock;
     if (total <= 0) return { text: 'Esgotado', tone: 'danger' };
     const left = `${verbOf(total, 'Resta', 'Restam')} ${formatQuantity(total)}`;
     if (total <= 3) return { text: left, tone: 'warning' };
@@ -48,12 +47,6 @@ function hintFor(product: PosProduct): StockHint | undefined {
   if (variants.length > 0) return { text: choiceText(product, variants), tone: 'muted' };
   if (!product.manageStock) return undefined;
   return { text: `${formatQuantity(product.stock)} em estoque`, tone: 'muted' };
-}
-
-/** Adds up the stock of all variants. The sum is rounded, because adding decimal fractions is not exact. */
-function totalStock(product: PosProduct, variants: readonly PosVariant[]): number {
-  if (variants.length === 0) return product.stock;
-  return roundQty(sumOf(variants, ({ stock }) => stock));
 }
 
 /** Maximum length of a hint that fits on a tile on phones, not counting spaces. */

@@ -78,6 +78,15 @@ test('the last variant that can be sold is chosen from the start', () => {
   expect(chosen()).toEqual(['Kit · Azul, 4 em estoque']);
 });
 
+test('a size below zero takes nothing away from the others', async () => {
+  pick(['Cor', 'Tamanho'], { 'Preto / P': -1, 'Preto / M': 1, 'Branco / P': 0 });
+  expect(screen.getByText('1 em estoque no total')).toBeDefined();
+  await userEvent.click(chip('Preto'));
+  await userEvent.click(chip('M, 1 em estoque'));
+  await userEvent.click(screen.getByRole('button', { name: /^Adicionar/ }));
+  expect(added()).toEqual([['Preto / M', 1]]);
+});
+
 test('more than there is can be added, with a word of warning', async () => {
   useCartStore.getState().setQuickQuantity('5');
   pick(['Tamanho'], { P: 2 });

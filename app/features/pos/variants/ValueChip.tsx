@@ -29,7 +29,7 @@ export function ValueChip({
   onClick,
 }: ValueChipProps) {
   const price = priceCents === undefined ? undefined : formatMoney(priceCents);
-  const left = stock === undefined ? undefined : formatQuantity(Math.max(stock, 0), unit);
+  const left = stock === undefined ? undefined : formatQuantity(stock, unit);
   const stockText = left && (isOutOfStock ? 'sem estoque' : `${left} em estoque`);
 
   return (

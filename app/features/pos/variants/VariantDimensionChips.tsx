@@ -1,11 +1,11 @@
-import { sumOf, variantText } from '@torvi/contracts';
+import { variantText } from '@torvi/contracts';
 import { moveWithArrows, tabStop } from '@torvi/ui';
 import { type MouseEvent, useId } from 'react';
 import { ColorChip } from './ColorChip.tsx';
 import { colorSwatch } from './colorSwatch.ts';
 import type { VariantPick } from './useVariantPick.ts';
 import { ValueChip } from './ValueChip.tsx';
-import { type ChoiceGroup, matchingVariants, variantPrices } from './variantChoice.ts';
+import { type ChoiceGroup, matchingVariants, totalStock, variantPrices } from './variantChoice.ts';
 
 interface VariantDimensionChipsProps {
   pick: VariantPick;
@@ -25,9 +25,9 @@ export function VariantDimensionChips({ pick, group, onChoose }: VariantDimensio
 
   const offers = values.map((value) => {
     const variants = matchingVariants(choices, new Map(choice).set(index, value));
-    const stock = sumOf(variants, (variant) => variant.stock);
+    const stock = totalStock(variants);
     const exists = variants.length > 0;
-    const isOutOfStock = product.manageStock && stock <= 0;
+    const isOutOfStock = product.manageStock && stock === 0;
     const [price, ...otherPrices] = variantPrices(product, variants);
     return {
       value,

@@ -1,15 +1,8 @@
-import {
-  formatQuantity,
-  isFractionalUnit,
-  joined,
-  roundQty,
-  sumOf,
-  variantText,
-} from '@torvi/contracts';
+import { formatQuantity, isFractionalUnit, joined, variantText } from '@torvi/contracts';
 import { cx, PriceTag, Spoken, Thumbnail } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { VariantPick } from './useVariantPick.ts';
-import { variantPriceCents, variantPrices } from './variantChoice.ts';
+import { totalStock, variantPriceCents, variantPrices } from './variantChoice.ts';
 
 interface VariantHeaderProps {
   pick: VariantPick;
@@ -56,8 +49,7 @@ export function VariantHeader({ pick, pictureRef }: VariantHeaderProps) {
 function stockText({ product: { manageStock, unit }, choices, stock }: VariantPick) {
   if (!manageStock) return undefined;
   if (stock !== undefined) return `${formatQuantity(Math.max(stock, 0), unit)} em estoque`;
-  const total = roundQty(sumOf(choices.variants, (variant) => variant.stock));
-  return `${formatQuantity(Math.max(total, 0), unit)} em estoque no total`;
+  return `${formatQuantity(totalStock(choices.variants), unit)} em estoque no total`;
 }
 
 /**

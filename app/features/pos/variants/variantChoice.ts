@@ -1,4 +1,4 @@
-import type { PosProduct, PosVariant } from '@torvi/contracts';
+import { type PosProduct, type PosVariant, roundQty, sumOf } from '@torvi/contracts';
 import { activeVariants } from './activeVariants.ts';
 import { type VariantDimension, variantDimensions } from './variantDimensions.ts';
 
@@ -89,6 +89,11 @@ export function withChosen(
     if (matchingVariants(choices, longer).length > 0) next = longer;
   }
   return next;
+}
+
+/** Adds up the stock of variants. A negative stock counts as zero, since the other variants still have their pieces. */
+export function totalStock(variants: readonly PosVariant[]): number {
+  return roundQty(sumOf(variants, ({ stock }) => Math.max(stock, 0)));
 }
 
 export function variantPriceCents(product: PosProduct, variant?: PosVariant): number {
