@@ -57,7 +57,7 @@ export function PosVariantPicker({
 
   usePickerKeys({
     enabled: isDesktop && request !== undefined,
-    isMeasured: Boolean(pick?.isComplete && isFractionalUnit(pick.product.unit)),
+    needsOnlyMeasure: Boolean(pick?.isComplete && isFractionalUnit(pick.product.unit)),
     takeTypedAhead,
     onEnter: add,
     onType(text) {

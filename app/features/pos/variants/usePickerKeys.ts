@@ -10,7 +10,7 @@ interface PickerKeys {
    * Whether only the weight or measure is still missing. Digits typed in the search field then stay there, until
    * `forwardToQuantityField` moves them.
    */
-  isMeasured: boolean;
+  needsOnlyMeasure: boolean;
   /** Returns what was typed in the search field before the picker was loaded, and clears that field. */
   takeTypedAhead: () => { text: string; isAnswer: boolean };
   /** Called with the text typed so far. */
@@ -27,58 +27,58 @@ interface PickerKeys {
  */
 export function usePickerKeys({
   enabled,
-  isMeasured,
+  needsOnlyMeasure,
   takeTypedAhead,
   onType,
   onEnter,
 }: PickerKeys) {
-  const type = useEffectEvent(onType);
-  const enter = useEffectEvent(onEnter);
-  const answerAhead = useEffectEvent(() => {
+  const chooseTyped = useEffectEvent(onType);
+  const addProduct = useEffectEvent(onEnter);
+  const applyTypedAhead = useEffectEvent(() => {
     const { text, isAnswer } = takeTypedAhead();
     if (text === '') return;
     // `onType` renders with `flushSync`, which React doesn't allow inside an effect. A microtask runs after the effect,
     // but before the next key press.
     queueMicrotask(() => {
-      type(text);
-      if (isAnswer) enter();
+      chooseTyped(text);
+      if (isAnswer) addProduct();
     });
   });
 
   useEffect(() => {
     if (!enabled) return;
-    let typed = { text: '', at: 0 };
-    const listen = (event: KeyboardEvent) => {
-      const { key, timeStamp, defaultPrevented: isReaders } = event;
+    let lastTyped = { text: '', at: 0 };
+    const handleKey = (event: KeyboardEvent) => {
+      const { key, timeStamp, defaultPrevented: isOfReader } = event;
       const { activeElement: focused } = document;
       if (key !== 'Enter' && (hasModifier(event) || !/^[\p{L}\d]$/u.test(key))) return;
       if (isTextEntry(focused)) {
-        if (isMeasured || focused?.closest('[role=dialog]')) return;
+        if (needsOnlyMeasure || focused?.closest('[role=dialog]')) return;
         event.preventDefault();
         event.stopPropagation();
       }
 
       if (key === 'Enter') {
-        if (!isReaders && !isForControl() && enter()) event.preventDefault();
+        if (!isOfReader && !isForFocusedButton() && addProduct()) event.preventDefault();
         return;
       }
-      const text = timeStamp - typed.at < typingPauseMs ? typed.text + key : key;
-      typed = { text, at: timeStamp };
+      const text = timeStamp - lastTyped.at < typingPauseMs ? lastTyped.text + key : key;
+      lastTyped = { text, at: timeStamp };
       // Two quick keys may come from a person or from a barcode reader, so this waits briefly to see whether a code
       // follows.
-      unlessScanned(() => type(text));
+      unlessScanned(() => chooseTyped(text));
     };
-    addEventListener('keydown', listen, { capture: true });
-    if (!isMeasured) answerAhead();
-    return () => removeEventListener('keydown', listen, { capture: true });
-  }, [enabled, isMeasured]);
+    addEventListener('keydown', handleKey, { capture: true });
+    if (!needsOnlyMeasure) applyTypedAhead();
+    return () => removeEventListener('keydown', handleKey, { capture: true });
+  }, [enabled, needsOnlyMeasure]);
 }
 
 /**
  * Tells whether the focused button should handle Enter. If the button's value is already chosen, pressing the button
  * would change nothing, so Enter adds the product instead.
  */
-function isForControl(): boolean {
+function isForFocusedButton(): boolean {
   const focused = document.activeElement;
   return focused instanceof HTMLButtonElement && focused.getAttribute('aria-checked') !== 'true';
 }
