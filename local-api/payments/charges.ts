@@ -90,13 +90,17 @@ export const hasAccountFor = (db: Db, { companyId, provider }: StoredCharge) =>
 
 export function chargeRecord(db: Db, charge: StoredCharge, order: StoredOrder): Charge {
   const { companyId, provider, words, customerPhone, checkoutUrl, ...record } = charge;
-  // A refunded charge needs no warning once nothing is left to pay or to give back.
-  const isSettled =
-    order.status === 'canceled' ? keptCentsOf(order) >= 0 : paymentStateOf(order).dueCents === 0;
   const backCents = refundableCents(charge, order);
+  // A charge needs no warning once nothing is left to pay or to give back.
+  const isSettled =
+    charge.status === 'paid'
+      ? backCents === 0
+      : order.status === 'canceled'
+        ? keptCentsOf(order) >= 0
+        : paymentStateOf(order).dueCents === 0;
   return {
     ...record,
-    alert: charge.status === 'refunded' && isSettled ? null : charge.alert,
+    alert: isSettled ? null : charge.alert,
     // Stored as a path, because the simulator's payment page is on this server.
     checkoutUrl: checkoutUrl && customerUrl(db, checkoutUrl),
     orderNumber: order.number,

@@ -217,6 +217,23 @@ test('two payments that arrive between two rounds are booked once each', async (
   expect(charges.filter(({ alert }) => alert?.message.includes('reembolse um'))).toHaveLength(1);
 });
 
+test('nobody is asked to refund two payments that have become credit', async () => {
+  const { call, charge, order } = await begin();
+  const { db } = shop.api;
+  const stored = orders.get(db, charge.orderId) ?? expect.fail();
+  const second = awaitPix(db, stored, { expiresAt: later(), paysAt: null });
+  for (const { providerChargeId } of [charge, second]) provider.pay(db, providerChargeId);
+  followPending(db, new Outbox());
+  const { id: customerId } = (await call<Customer>('POST /customers', { name: 'Rosa' })).body;
+  await call(`PATCH /orders/${stored.id}`, { customerId });
+  await call(`POST /orders/${stored.id}/cancel`, { refundPayments: false, keepAsCredit: true });
+  expect((await call<Customer>(`GET /customers/${customerId}`)).body.balanceCents).toBe(80_00);
+  expect((await order()).charges).toMatchObject([
+    { status: 'paid', canRefund: false, alert: null },
+    { status: 'paid', canRefund: false, alert: null },
+  ]);
+});
+
 test.each([
   { method: 'boleto', paidAfterDays: 4, isNoticed: true },
   { method: 'boleto', paidAfterDays: 8, isNoticed: false },
