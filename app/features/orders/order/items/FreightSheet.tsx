@@ -17,7 +17,7 @@ import { fetchOrder, useOrderObserver } from '../../api/orders.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { freightMessage, paymentDeadline } from '../../shared/orderMessages.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
-import { refundOptions } from '../returns/refund.ts';
+import { refundLabel, refundOptions } from '../returns/refund.ts';
 import { useRefundToast } from '../returns/useRefundToast.ts';
 import { freightActionLabel } from './freightRows.ts';
 
@@ -94,9 +94,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
 
   function nameOfPress() {
     if (deliveryFeeCents === null) return 'Informe o valor';
-    const excess = formatMoney(excessCents);
-    if (excessCents > 0 && givesBack)
-      return refund === 'cash' ? `Devolver ${excess}` : `Deixar ${excess} de crédito`;
+    if (excessCents > 0 && givesBack) return refundLabel(order, refund, excessCents);
     return deliveryFeeCents > 0 ? `Cobrar ${formatMoney(deliveryFeeCents)}` : 'Dar frete grátis';
   }
 

@@ -1,5 +1,4 @@
 import {
-  capitalize,
   countLabel,
   formatMoney,
   formatOrderNumber,
@@ -40,6 +39,7 @@ import {
   outcomesOf,
   type RefundOutcome,
   refundCentsOf,
+  refundLabel,
   refundOptions,
   refundParts,
 } from './refund.ts';
@@ -149,7 +149,7 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
       submitLabel={
         isSwap && lines.length > 0 && swappedFor.length === 0
           ? 'Escolha a peça que vai no lugar'
-          : submitLabel(goods, refund, refundParts(order, refund, refundCents))
+          : submitLabel(goods, refund, refundLabel(order, refund, refundCents))
       }
       canSubmit={lines.length > 0 && (!isSwap || swappedFor.length > 0)}
       isSending={send.isPending}
@@ -221,24 +221,12 @@ export function ReturnItemsSheet({ order, open, onOpenChange }: OrderSheetProps)
   );
 }
 
-/** Returns the label of the submit button, which says how much is refunded and how. */
-function submitLabel(
-  goods: readonly Measure[],
-  refund: RefundMode,
-  { offAccountCents, leftCents }: ReturnType<typeof refundParts>,
-): string {
+/** Returns the label of the submit button. `refundText`: how much is refunded and how, or empty. */
+function submitLabel(goods: readonly Measure[], refund: RefundMode, refundText: string): string {
   if (goods.length === 0) return 'Selecione as peças';
   if (refund === 'none') return `Confirmar troca de ${goodsLabel(goods)}`;
-  const off = withNonBreakingSpaces(formatMoney(offAccountCents));
-  const left = withNonBreakingSpaces(formatMoney(leftCents));
-  const leftText =
-    refund === 'credit' ? `deixar ${left} de crédito` : `devolver ${left} em dinheiro`;
-  const texts = [offAccountCents > 0 && `abater ${off} do fiado`, leftCents > 0 && leftText];
   const items = sumOf(goods, ({ quantity, unit }) => inPieces(quantity, unit));
-  return (
-    capitalize(joined(' e ', texts)) ||
-    `Confirmar devolução de ${countLabel(items, 'item', 'itens')}`
-  );
+  return refundText || `Confirmar devolução de ${countLabel(items, 'item', 'itens')}`;
 }
 
 function OutcomeLine({ label, cents }: RefundOutcome) {

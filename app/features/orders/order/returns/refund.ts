@@ -1,4 +1,13 @@
-import { type Order, type RefundMode, returnedPartOf, returnRefundCents } from '@torvi/contracts';
+import {
+  capitalize,
+  formatMoney,
+  joined,
+  type Order,
+  type RefundMode,
+  returnedPartOf,
+  returnRefundCents,
+  withNonBreakingSpaces,
+} from '@torvi/contracts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import type { ReturnedQuantities } from './returned.ts';
 
@@ -34,6 +43,17 @@ export function refundParts(
   const settledCents = { credit: debtCents, cash: owedForIt, none: 0 }[refund];
   const offAccountCents = Math.min(refundCents, settledCents);
   return { offAccountCents, leftCents: refundCents - offAccountCents };
+}
+
+/** Returns what a refund does, as the label of a button: "Abater R$ 50,00 do fiado". Empty: nothing is refunded. */
+export function refundLabel(order: Order, refund: RefundMode, refundCents: number): string {
+  const { offAccountCents, leftCents } = refundParts(order, refund, refundCents);
+  const off = withNonBreakingSpaces(formatMoney(offAccountCents));
+  const left = withNonBreakingSpaces(formatMoney(leftCents));
+  const leftText =
+    refund === 'credit' ? `deixar ${left} de crédito` : `devolver ${left} em dinheiro`;
+  const texts = [offAccountCents > 0 && `abater ${off} do fiado`, leftCents > 0 && leftText];
+  return capitalize(joined(' e ', texts));
 }
 
 export interface RefundOutcome {
