@@ -190,6 +190,58 @@ test('a bill that a colleague pays meanwhile is only deleted at the second press
   await expect(page.getByText('Lançamento excluído')).toBeVisible();
 });
 
+test('bills that a colleague corrects meanwhile are paid at the second press', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const dueDate = await page.evaluate(() => new Date().toLocaleDateString('sv'));
+  async function add(description: string) {
+    const bill = { type: 'expense', description, amountCents: 100_00, dueDate };
+    const { entries } = await shop.call<EntryCreateResult>('POST', '/finance/entries', bill);
+    return `/finance/entries/${entries[0]?.id}`;
+  }
+  const [rent, light, water] = [await add('Aluguel'), await add('Luz'), await add('Água')];
+  const amountPaid = async (path: string) => {
+    const { status, amountCents } = await shop.call<FinanceEntry>('GET', path);
+    return status === 'paid' ? amountCents : 0;
+  };
+  const sheet = page.getByRole('dialog', { name: /^(Registrar pagamento|Dar baixa)/ });
+  const confirm = sheet.getByRole('button', { name: /^Confirmar/ });
+  // The app loads the bills again when the user comes back to its window.
+  const comeBack = () => page.evaluate(() => dispatchEvent(new Event('visibilitychange')));
+
+  await shop.open('/financas/lancamentos');
+  await page.getByRole('button', { name: 'Pagar Aluguel' }).click();
+  await expect(confirm).toBeEnabled();
+  await shop.call('PATCH', rent, { amountCents: 120_00 });
+  await comeBack();
+  await expect(sheet.getByText('R$ 120,00')).toBeVisible();
+  await confirm.click();
+  await expect(page.getByText(/Algo mudou em “Aluguel”, e nada foi feito/)).toBeVisible();
+  expect(await amountPaid(rent)).toBe(0);
+  await page.waitForTimeout(1_200);
+  await confirm.click();
+  await expect(page.getByText('Pagamento registrado')).toBeVisible();
+  expect(await amountPaid(rent)).toBe(120_00);
+
+  for (const bill of ['Luz', 'Água']) {
+    await page.getByRole('checkbox', { name: `Selecionar ${bill}`, exact: true }).check();
+  }
+  await page.getByRole('button', { name: 'Dar baixa' }).click();
+  await expect(sheet.getByText('R$ 200,00')).toBeVisible();
+  await shop.call('PATCH', water, { amountCents: 130_00 });
+  await comeBack();
+  await expect(sheet.getByText('R$ 230,00')).toBeVisible();
+  await confirm.click();
+  await expect(page.getByText(/Algo mudou em “Água”, e nada foi feito/)).toBeVisible();
+  expect(await amountPaid(light)).toBe(0);
+  await page.waitForTimeout(1_200);
+  await confirm.click();
+  await expect(page.getByText('2 baixas registradas')).toBeVisible();
+  expect([await amountPaid(light), await amountPaid(water)]).toEqual([100_00, 130_00]);
+});
+
 test('the form of a bill that a colleague pays meanwhile says so, and keeps what was typed', async ({
   page,
   shop,

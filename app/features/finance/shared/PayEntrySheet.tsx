@@ -7,6 +7,7 @@ import {
 import { cx, Field, FormSheet, Notice, remountOnOpen, toast } from '@torvi/ui';
 import { useState } from 'react';
 import { isConflict } from '#core/api/errors.ts';
+import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { LoadError } from '#core/page/LoadError.tsx';
@@ -53,9 +54,9 @@ function PaymentForm({ open, entry: listed, onClose, onPaid }: PaymentFormProps)
   const method = pickedMethod === undefined ? entry.paymentMethod : pickedMethod;
   const account = useAccountToPay(entry, method);
   const { pay, unpay } = useEntryMutations();
-  const hasChosen = paidAt !== today || pickedMethod !== undefined || account.isPicked;
+  // Never null, because the user pays the amount that the sheet has shown, even without any input.
   const choice = [paidAt, pickedMethod, account.isPicked && account.id];
-  const entryAtInput = useSeenValues(entry, hasChosen ? choice : null);
+  const entryAtInput = useSeenValues(entry, choice);
 
   function finish(paid: FinanceEntry) {
     toast.success(isIncome ? 'Recebimento registrado' : 'Pagamento registrado', {
@@ -88,7 +89,11 @@ function PaymentForm({ open, entry: listed, onClose, onPaid }: PaymentFormProps)
       onSubmit={() =>
         pay.mutate(
           { entry: entryAtInput, paidAt, paymentMethod: method, accountId: account.id || null },
-          { onSuccess: finish, onError: (failure) => isConflict(failure) && onClose() },
+          {
+            onSuccess: finish,
+            // If only the amount has changed, the user can still pay the bill.
+            onError: (failure) => isConflict(failure) && !isChangedMeanwhile(failure) && onClose(),
+          },
         )
       }
     >

@@ -1,6 +1,7 @@
 import { countLabel, type EntryType, type FinanceEntry, sumOf } from '@torvi/contracts';
 import { Field, FormSheet } from '@torvi/ui';
 import { useState } from 'react';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useToday } from '#core/session/useToday.ts';
 import { useAccountList } from '../../api/accounts.ts';
@@ -23,7 +24,9 @@ export function BatchPaySheet({ open, onOpenChange, entries, onDone }: BatchShee
   const [paidAt, setPaidAt] = useState(today);
   const [accountId, setAccountId] = useState('');
   const accounts = useAccountList().data?.accounts ?? [];
-  const { send, isSending } = useEntryBatch(entries, onDone);
+  // Never null, because the user pays the amounts that the sheet has shown, even without any input.
+  const entriesAtInput = useSeenValues(entries, [paidAt, accountId]);
+  const { send, isSending } = useEntryBatch(entriesAtInput, onDone);
   const totalOf = (wanted: EntryType) =>
     sumOf(entries, ({ type, amountCents }) => (type === wanted ? amountCents : 0));
 
