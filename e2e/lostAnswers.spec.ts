@@ -68,6 +68,38 @@ test('a debt that has only grown refuses no payment', async ({ page, shop }) => 
   expect(await owed()).toBe(180_00);
 });
 
+test('a customer pays what she was told, though a colleague sells her more meanwhile', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  const { id } = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
+  const book = (type: string, amountCents: number) =>
+    shop.call('POST', `/customers/${id}/account`, { type, amountCents, paymentMethod: null });
+  await book('charge', 50_00);
+  await shop.open(`/clientes/${id}?aba=conta`);
+  await page.getByRole('button', { name: 'Receber pagamento' }).click();
+  const sheet = page.getByRole('dialog');
+  await sheet.getByRole('radio', { name: 'Dinheiro' }).click();
+  const receive = sheet.getByRole('button', { name: /^Confirmar recebimento/ });
+
+  await book('charge', 9_00);
+  await expect(sheet.getByText('Rosa Lima · deve R$ 59,00')).toBeVisible();
+  await expect(receive).toHaveText('Confirmar recebimento de R$ 50,00');
+  await expect(sheet.getByText('Deve R$ 9,00')).toBeVisible();
+
+  // A colleague has taken the same money. The cash that is typed afterwards doesn't confirm a second payment.
+  await book('payment', 50_00);
+  await expect(sheet.getByText('Rosa Lima · deve R$ 9,00')).toBeVisible();
+  await sheet.getByLabel(/^Valor recebido \(para/).fill('100,00');
+  await receive.click();
+  await expect(page.getByText(/Algo mudou em “Rosa Lima”, e nada foi feito/)).toBeVisible();
+  await expect(receive).toHaveText('Confirmar recebimento de R$ 50,00');
+  expect(await shop.call<Customer>('GET', `/customers/${id}`)).toMatchObject({
+    balanceCents: -9_00,
+  });
+});
+
 test('a sale is not canceled if a colleague has taken back one of its pieces', async ({
   page,
   shop,

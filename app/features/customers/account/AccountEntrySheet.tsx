@@ -21,7 +21,6 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useState } from 'react';
-import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { openLink } from '#core/browser/openLink.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -73,9 +72,9 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
   const isFirstPayment = isPayment && customer.ordersCount === 0;
   const [direction, setDirection] = useState<AdjustmentDirection>('credit');
   const [note, setNote] = useState('');
-  const choice = usePaymentChoice(isPayment ? debt : 0);
+  const choice = usePaymentChoice(customer, isPayment ? debtOf : () => 0);
   const { method, amountCents, setAmountCents, picker, fields, missing } = choice;
-  const add = useAddAccountEntry(useSeenValues(customer, choice.typed), tellOutcome);
+  const add = useAddAccountEntry(choice.recordAtInput, tellOutcome);
 
   const { title, amount, placeholder, notes } = texts[kind];
   const { balanceAfterCents, availableCents, isBlocked, isOverLimit } = previewEntry(customer, {
@@ -87,7 +86,6 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
 
   function send() {
     const paidBy = isPayment ? method : undefined;
-    setAmountCents(amountCents);
     add.mutate(
       {
         type: kind,

@@ -28,7 +28,7 @@ export function useCustomerAccount(customerId: string) {
 }
 
 /**
- * Books an entry in the account of a customer, as the user saw it (`useSeenValues`). `tell` is called even if the sheet
+ * Books an entry in the account of a customer, as the user saw it (`recordAtInput`). `tell` is called even if the sheet
  * was closed meanwhile: without a confirmation, the user might book the entry again.
  */
 export function useAddAccountEntry(

@@ -32,7 +32,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const items = openItems(order);
   const isCounted = !items.some(({ lacksShelf }) => lacksShelf);
   const { keptGoods, returnedGoods, amountCents, discountCents } = closingTotals(order, returned);
-  const choice = usePaymentChoice(amountCents, order);
+  const choice = usePaymentChoice(order, (lent) => closingTotals(lent, returned).amountCents);
   const { missing, isByCredit, payments } = choice;
   const close = useCloseConditional();
 

@@ -1,7 +1,6 @@
 import { awaitsFreight, formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
 import { FormSheet, MoneyField, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useAddOrderPayments } from '../../api/orderActions.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
@@ -21,9 +20,8 @@ export function RegisterPaymentSheet({
 }: RegisterPaymentSheetProps) {
   const due = amountDue(order);
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
-  const choice = usePaymentChoice(due, order);
-  const { amountCents, restCents, isCovered, payments } = choice;
-  const orderAtInput = useSeenValues(order, choice.typed);
+  const choice = usePaymentChoice(order, amountDue);
+  const { recordAtInput, amountCents, restCents, isCovered, payments } = choice;
   const missing = choice.missing || (amountCents > restCents && 'Maior que o valor em aberto');
   const add = useAddOrderPayments();
 
@@ -44,7 +42,8 @@ export function RegisterPaymentSheet({
     onOpenChange(false);
   }
 
-  const send = () => add.mutate({ order: orderAtInput, payments, complete }, { onSuccess: finish });
+  const send = () =>
+    add.mutate({ order: recordAtInput, payments, complete }, { onSuccess: finish });
 
   return (
     <FormSheet
@@ -94,7 +93,9 @@ function adviceFor(order: Order, { amountCents, restCents }: PaymentChoice) {
   if (order.status === 'canceled') return { error: 'Este pedido foi cancelado.' };
   if (due <= 0) return { hint: 'Este pedido já está pago.' };
   const leftCents = restCents - amountCents;
-  if (leftCents < 0) return { error: `Maior que o valor em aberto (${formatMoney(restCents)}).` };
+  if (leftCents < 0) {
+    return { error: `Maior que o valor em aberto (${formatMoney(Math.max(restCents, 0))}).` };
+  }
   const isPart = leftCents > 0 && leftCents < due;
   return isPart ? { hint: `Depois deste pagamento ainda faltará ${formatMoney(leftCents)}.` } : {};
 }

@@ -6,37 +6,49 @@ import {
   type PaymentMethod,
 } from '@torvi/contracts';
 import { useState } from 'react';
+import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { enabledPaymentMethods } from '../orderFacts.ts';
 
 export type PaymentChoice = ReturnType<typeof usePaymentChoice>;
 
+/** Record that is paid for. A customer whose account is paid has neither of the optional fields. */
+type Payable = Pick<Order, 'id'> & Partial<Pick<Order, 'customerId' | 'creditCents'>>;
+
 /**
  * Manages the state of a payment form: amount, payment method, received cash or instalments. If the customer of an
- * order has credit, it can pay a part or everything.
+ * order has credit, it can pay a part or everything. `dueOf` returns what is due for the record.
+ *
+ * The customer pays what she was told. So the amount follows the record only until a payment method is chosen.
  */
-export function usePaymentChoice(
-  dueCents: number,
-  { customerId = null, creditCents = 0 }: Partial<Pick<Order, 'customerId' | 'creditCents'>> = {},
+export function usePaymentChoice<Shown extends Payable>(
+  record: Shown,
+  dueOf: (record: Shown) => number,
 ) {
   const mayOwe = usePermission('customers.fiado');
   const methods = enabledPaymentMethods(useMe().company.settings.payment.methods);
   const [usesCredit, setUsesCredit] = useState(false);
-  const coveredCents = Math.min(creditCents, dueCents);
-  const byCreditCents = usesCredit ? coveredCents : 0;
-  const restCents = dueCents - byCreditCents;
-  const isCovered = byCreditCents > 0 && restCents === 0;
-
-  // Null: the user hasn't typed an amount, so the form uses everything that is still due, even if that changes.
+  // Null: the user hasn't typed an amount, so the form uses everything that is due.
   const [typedCents, setAmountCents] = useState<number | null>(null);
-  const amountCents = isCovered ? 0 : (typedCents ?? restCents);
-
   const [choice, setChoice] = useState({ methodId: '', receivedCents: 0, installments: 1 });
   const { methodId, receivedCents, installments } = choice;
+
+  // The received cash isn't part of the input: users type it without reading the record again.
+  const hasChosen = methodId !== '' || typedCents !== null;
+  const recordAtInput = useSeenValues(record, hasChosen ? [typedCents, usesCredit] : null);
+
+  const dueCents = dueOf(recordAtInput);
+  // While the credit isn't used, the form offers what it would cover now.
+  const covered = usesCredit ? recordAtInput : record;
+  const coveredCents = Math.min(covered.creditCents ?? 0, dueOf(covered));
+  const byCreditCents = usesCredit ? coveredCents : 0;
+  const isCovered = byCreditCents > 0 && byCreditCents === dueCents;
+  const amountCents = isCovered ? 0 : (typedCents ?? dueCents - byCreditCents);
+
   const fiadoRefusal =
     (!mayOwe && 'Sem permissão para fiado') ||
-    (!customerId && 'Vincule um cliente ao pedido') ||
+    (!record.customerId && 'Vincule um cliente ao pedido') ||
     (byCreditCents < coveredCents && 'Use o crédito primeiro');
   const method = methods.find(
     ({ id, type }) => id === methodId && !isCovered && !(type === 'store_credit' && fiadoRefusal),
@@ -50,10 +62,13 @@ export function usePaymentChoice(
     /** Amount to pay with the chosen method. The part that is paid with the customer's credit isn't included. */
     amountCents,
     setAmountCents,
-    /** Amounts that the user has typed. Null: none, so the form follows what is due. */
-    typed: typedCents === null && receivedCents === 0 ? null : [typedCents, receivedCents],
-    /** Amount due, minus the part that is paid with the customer's credit. */
-    restCents,
+    /** Record that the amount is based on. Name it in `seen` when the payment is sent. */
+    recordAtInput,
+    /**
+     * Amount due now, minus the part that is paid with the customer's credit. Differs from `amountCents` if the user has
+     * typed another amount, or if a colleague has changed the record.
+     */
+    restCents: dueOf(record) - byCreditCents,
     byCreditCents,
     /** True: the credit pays everything, so no payment method is needed. */
     isCovered,
