@@ -88,7 +88,12 @@ export function GeneralSettingsPage() {
         />
       </SettingsCard>
 
-      <SettingsCard icon={<Bell />} title="Privacidade e avisos" flush>
+      <SettingsCard
+        icon={<Bell />}
+        title="Privacidade e avisos"
+        description="Vale para todos os aparelhos da loja."
+        flush
+      >
         <SwitchRow
           title="Ocultar valores por padrão"
           description="Ao abrir o app, faturamento e totais aparecem como R$ •••• até você tocar no olho. Bom para vender na frente do cliente."
