@@ -17,7 +17,7 @@ export function CatalogShortcutButton() {
       to={paths.catalog}
       className={cx(
         buttonClasses({ variant: 'outline' }),
-        'fixed bottom-[calc(var(--bottom-nav-offset,0px)+var(--bottom-nav-raise,0px)+0.75rem)] flat:bottom-3 left-1/2 z-bar w-max max-w-[calc(100vw-2rem)] -translate-x-1/2 rounded-full bg-elevated pr-3 pl-3.5 text-label shadow-float inset-ring-line',
+        'fixed bottom-[calc(var(--bottom-nav-offset,0px)+var(--bottom-nav-raise,0px)+0.75rem)] flat:bottom-3 left-1/2 z-bar w-max max-w-[calc(100vw-1rem)] -translate-x-1/2 gap-1.5 rounded-full bg-elevated px-3 text-label shadow-float inset-ring-line',
       )}
     >
       <Storefront aria-hidden="true" />
