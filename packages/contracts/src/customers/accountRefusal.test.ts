@@ -50,6 +50,7 @@ test.each<{
     credit: 20_01,
     refusal: 'Ana Lima só tem R$ 20,00 de crédito na loja.',
   },
+  { who: 'without credit', credit: 1, refusal: 'Ana Lima não tem mais crédito na loja.' },
   {
     who: 'served by a seller who may not sell on fiado',
     shop: { maySellOnFiado: false },

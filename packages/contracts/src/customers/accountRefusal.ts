@@ -49,8 +49,8 @@ export function accountRefusal({
   const onAccount = payments.filter(({ method }) => method === 'store_credit');
   const creditCents = Math.max(customer.balanceCents, 0);
   if (centsOf(onAccount.filter(({ methodId }) => methodId === creditMethod.id)) > creditCents) {
-    const left = creditCents > 0 ? `só tem ${formatMoney(creditCents)}` : 'não tem mais';
-    return `${customer.name} ${left} de crédito na loja.`;
+    const left = creditCents > 0 ? `só tem ${formatMoney(creditCents)} de` : 'não tem mais';
+    return `${customer.name} ${left} crédito na loja.`;
   }
   const amountCents = centsOf(onAccount);
   if (amountCents <= creditCents) return undefined;
