@@ -10,6 +10,7 @@ import {
   paymentProviderLabels,
   supplierPaymentReason,
   truncate,
+  withFinalPeriod,
 } from '@torvi/contracts';
 import { itemsPreview } from '../orders/orderFacts.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
@@ -87,7 +88,7 @@ export function pixRefundNotification(
     link: `/pedidos/${order.id}`,
     body: joined(' ', [
       `${payment}. Chegou e ninguém devolveu ainda? Envie pelo app do banco.`,
-      order.cancelReason && `Motivo: ${order.cancelReason.replace(/\.$/, '')}.`,
+      order.cancelReason && `Motivo: ${withFinalPeriod(order.cancelReason)}`,
     ]),
   };
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { companyIdentityText, withFinalPeriod } from './operator.ts';
+import { companyIdentityText } from './operator.ts';
 
 const nobody = { name: '', cnpj: '', address: '' };
 const all = { name: 'Boa Loja Ltda.', cnpj: '11222333000181', address: 'Rua A, 10, Recife/PE. ' };
@@ -24,12 +24,4 @@ test.each([
   },
 ])('names an operator of whom $known is known', ({ operator, identity }) => {
   expect(companyIdentityText(operator)).toBe(identity);
-});
-
-test('a sentence ends once', () => {
-  expect(['Pronto', 'Pronto.', 'Pronto!'].map(withFinalPeriod)).toEqual([
-    'Pronto.',
-    'Pronto.',
-    'Pronto!',
-  ]);
 });

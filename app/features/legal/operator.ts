@@ -1,4 +1,4 @@
-import { brandConfig, formatTaxId, joined } from '@torvi/contracts';
+import { brandConfig, formatTaxId, joined, withFinalPeriod } from '@torvi/contracts';
 
 /** Company that runs this installation, from the build's environment variables. Each value can be empty. */
 interface Operator {
@@ -40,8 +40,4 @@ export function companyIdentityText({ name, cnpj, address }: Operator): string {
 /** Completes a sentence with the company that runs the app: "quem opera a plataforma: Loja Boa Ltda." */
 export function operatorSentence(role: string): string {
   return withFinalPeriod(joined(': ', [role, operatorIdentity]));
-}
-
-export function withFinalPeriod(text: string): string {
-  return /[.!?]$/.test(text) ? text : `${text}.`;
 }

@@ -1,12 +1,7 @@
+import { withFinalPeriod } from '@torvi/contracts';
 import { appName } from '#core/platform/settings.ts';
 import type { LegalSection } from '../layout/documents.ts';
-import {
-  dataAuthorityUrl,
-  operatorIdentity,
-  privacyEmail,
-  privacyOfficer,
-  withFinalPeriod,
-} from '../operator.ts';
+import { dataAuthorityUrl, operatorIdentity, privacyEmail, privacyOfficer } from '../operator.ts';
 import {
   Contact,
   MailLink,

@@ -20,6 +20,7 @@ import {
   quantityPrefix,
   remainingQty,
   storeNameWithNoun,
+  withFinalPeriod,
 } from '@torvi/contracts';
 import { keptSums } from './keptSums.ts';
 import {
@@ -96,7 +97,7 @@ function statusNews(order: MessagedOrder, store: Sender): string[] {
     ready: `Seu pedido ${number} está pronto para retirada! 🛍️`,
     shipped: `Seu pedido ${number} saiu para entrega! 🚚`,
     completed: `Obrigado pela compra na ${storeNameWithNoun(storeName)}! 💚 Qualquer dúvida sobre o pedido ${number}, é só chamar.`,
-    canceled: `O seu pedido ${number} na ${storeNameWithNoun(storeName)} foi cancelado.${order.cancelReason ? ` Motivo: ${order.cancelReason}.` : ''}`,
+    canceled: `O seu pedido ${number} na ${storeNameWithNoun(storeName)} foi cancelado.${order.cancelReason ? ` Motivo: ${withFinalPeriod(order.cancelReason)}` : ''}`,
   }[order.status];
 
   const lines = [`${greeting(order.customerName)} ${news}`];

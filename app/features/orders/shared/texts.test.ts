@@ -106,10 +106,12 @@ test('customers are told where their order is, and what is still to be paid', ()
   expect(orderStatusMessage(back, aStore)).toBe(
     'Olá, Ana! O pagamento do seu pedido #0012 na loja Maré foi devolvido para você. Vamos combinar como fica?',
   );
-  const canceled = anOrder({ status: 'canceled', customerName: ' ', cancelReason: 'Sem estoque' });
-  expect(orderStatusMessage(canceled, aStore)).toBe(
-    'Olá! O seu pedido #0012 na loja Maré foi cancelado. Motivo: Sem estoque.',
-  );
+  for (const cancelReason of ['Sem estoque', 'Sem estoque.']) {
+    const canceled = anOrder({ status: 'canceled', customerName: ' ', cancelReason });
+    expect(orderStatusMessage(canceled, aStore)).toBe(
+      'Olá! O seu pedido #0012 na loja Maré foi cancelado. Motivo: Sem estoque.',
+    );
+  }
   const lent = {
     isConditional: true,
     status: 'open',

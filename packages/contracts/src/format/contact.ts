@@ -45,7 +45,7 @@ const lacksAreaCode = (digits: string) => digits.length < 10;
 export function whatsappLink(phone: string | null | undefined, message?: string): string {
   const digits = normalizeWhatsapp(phone) ?? '';
   const address = `${whatsappAddress}/${lacksAreaCode(digits) ? '' : digits}`;
-  // Inserted names and reasons may end with a full stop. The ".." at the end of the sentence then becomes ".".
+  // Inserted names may end with a full stop. The ".." at the end of the sentence then becomes ".".
   const text = message?.replaceAll(/(?<!\.)\.\.(?!\.)/g, '.');
   if (!text) return address;
   const linkTo = (lines: string[]) => `${address}?text=${encodeURIComponent(lines.join('\n'))}`;

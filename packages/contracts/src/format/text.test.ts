@@ -8,6 +8,7 @@ import {
   storeNameWithNoun,
   titleCaseIfAllCaps,
   truncate,
+  withFinalPeriod,
 } from './text.ts';
 
 test.each([
@@ -87,4 +88,13 @@ test('quantities have at most 3 decimals and name any unit but "un"', () => {
   expect(formatQuantity(1234)).toBe('1.234');
   expect(formatQuantity(1.5, 'kg')).toBe('1,5 kg');
   expect(formatQuantity(0.3333, 'l')).toBe('0,333 l');
+});
+
+test('a sentence ends once', () => {
+  expect(['Pronto', 'Pronto.', 'Pronto!', 'Pronto…'].map(withFinalPeriod)).toEqual([
+    'Pronto.',
+    'Pronto.',
+    'Pronto!',
+    'Pronto…',
+  ]);
 });

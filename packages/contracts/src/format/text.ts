@@ -75,6 +75,11 @@ export function storeNameWithNoun(name: string): string {
   return isCalledLoja.test(bare) ? bare : `loja ${name}`;
 }
 
+/** Ends a text with a full stop, unless it already ends with a punctuation mark. */
+export function withFinalPeriod(text: string): string {
+  return /[.!?…]$/.test(text) ? text : `${text}.`;
+}
+
 /** Capitalizes the first letter only: "março de 2025" → "Março de 2025". */
 export function capitalize<Text extends string | null | undefined>(text: Text): Text | string {
   return text ? text.charAt(0).toLocaleUpperCase('pt-BR') + text.slice(1) : text;
