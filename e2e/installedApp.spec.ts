@@ -29,13 +29,24 @@ const testRelease = test.extend({
   },
 });
 
+const offer = (tab: Page) => tab.getByRole('button', { name: 'Atualizar' });
+
+/** Releases a new version of the app, and waits until the page offers it. */
+async function offerRelease(page: Page, app: string) {
+  release(app);
+  await page.evaluate(async () => {
+    const registration = await navigator.serviceWorker.ready;
+    await registration.update();
+  });
+  await expect(offer(page)).toBeVisible();
+}
+
 testRelease(
   'each tab updates when its user says so, and works on until then',
   async ({ page, shop, app, context }) => {
     const other = await context.newPage();
     const tabs = [page, other];
     const version = () => page.locator('script[defer]').last().getAttribute('src');
-    const offer = (tab: Page) => tab.getByRole('button', { name: 'Atualizar' });
 
     await shop.signIn();
     for (const tab of tabs) await tab.goto(`${shop.api.url}/clientes`);
@@ -43,14 +54,7 @@ testRelease(
     const before = await version();
 
     // The second update arrives before the first one is installed.
-    for (const _ of ['first', 'second']) {
-      release(app);
-      await page.evaluate(async () => {
-        const registration = await navigator.serviceWorker.ready;
-        await registration.update();
-      });
-      await expect(offer(page)).toBeVisible();
-    }
+    for (const _ of ['first', 'second']) await offerRelease(page, app);
     await offer(page).click();
     await expect.poll(version).not.toBe(before);
 
@@ -63,6 +67,31 @@ testRelease(
     await offer(other).click();
     await expect(offer(other)).toHaveCount(0);
     await expect(title(other)).toHaveText('Ajuda');
+  },
+);
+
+testRelease(
+  'an update is not offered during a payment, and not again once refused',
+  async ({ page, shop, app }) => {
+    await shop.signIn();
+    await shop.open('/vender');
+    await page.getByRole('button', { name: /^Adicionar Bolsa/ }).click();
+    await shop.isKeptOnDevice();
+    await offerRelease(page, app);
+
+    const charge = page.getByRole('button', { name: /^Cobrar/ });
+    await charge.click();
+    await expect(page.getByRole('radio', { name: 'Dinheiro' })).toBeVisible();
+    await expect(offer(page)).toHaveCount(0);
+
+    await page.goBack();
+    await expect(offer(page)).toBeVisible();
+    await page.getByRole('button', { name: 'Fechar aviso' }).click();
+    await charge.click();
+    await expect(page.getByRole('radio', { name: 'Dinheiro' })).toBeVisible();
+    await page.goBack();
+    await expect(charge).toBeVisible();
+    await expect(offer(page)).toHaveCount(0);
   },
 );
 
