@@ -49,7 +49,6 @@ export function announcePayment(
     entryOf(paymentMethodLabels, method),
     typeof amountCents === 'number' && telling.money(amountCents),
   ];
-  // The order number comes first, because phones cut off the end of long titles.
   const title = number
     ? `Pedido ${formatOrderNumber(number)}: pagamento recebido`
     : 'Pagamento recebido';

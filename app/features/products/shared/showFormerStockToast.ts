@@ -3,10 +3,7 @@ import { toast } from '@torvi/ui';
 /** Id of the toasts about switching stock control, so that a new one replaces the last one. */
 export const stockControlToast = 'stock-control';
 
-/**
- * Shows that stock control is on again, for a product that still has its former stock. An info message, because phones
- * show only one line of a success message's description.
- */
+/** Shows that stock control is on again, for a product that still has its former stock. */
 export const showFormerStockToast = () =>
   toast.info('Controle de estoque ativado', {
     id: stockControlToast,

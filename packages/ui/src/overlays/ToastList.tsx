@@ -112,8 +112,9 @@ function Toasts() {
   const { toasts } = Toast.useToastManager<ToastRequest>();
   return toasts.map((toast) => {
     const { kind = 'plain', action, cancel, className } = toast.data ?? {};
-    // Errors, warnings and hints are shown in full.
+    // Errors, warnings and hints are shown in full, other toasts with up to three lines each for title and description.
     const isBrief = kind === 'plain' || kind === 'success';
+    const textClasses = isBrief && 'line-clamp-3 narrow:line-clamp-none';
     const choose = (choice: { onClick: () => void }) => () => {
       choice.onClick();
       manager.close(toast.id);
@@ -148,23 +149,11 @@ function Toasts() {
               {icons[kind]}
             </span>
           )}
-          {/* Brief toasts have two lines: both for the title, or one each for title and description. */}
           <div className="min-w-0 grow wrap-anywhere">
-            <Toast.Title
-              className={cx(
-                'font-semibold',
-                isBrief &&
-                  (toast.description ? 'truncate narrow:whitespace-normal' : 'line-clamp-2'),
-              )}
-            />
+            <Toast.Title className={cx('font-semibold', textClasses)} />
             {toast.description && (
               <div className="flex items-end gap-x-2.5 narrow:flex-wrap">
-                <Toast.Description
-                  className={cx(
-                    'grow text-caption text-ink-3',
-                    isBrief && 'truncate narrow:whitespace-normal',
-                  )}
-                />
+                <Toast.Description className={cx('grow text-caption text-ink-3', textClasses)} />
                 {choices}
               </div>
             )}
