@@ -1,38 +1,13 @@
 import { askAgainMs } from '@torvi/contracts';
-import { leaveSignal, toast } from '@torvi/ui';
-import { appName } from '../platform/settings.ts';
+import { leaveSignal } from '@torvi/ui';
 import { LostAnswer, RejectedByProxy, UnknownOutcome } from './errors.ts';
 import { serverSupportsOurHeaders } from './headers.ts';
 import { responseTimeoutMs } from './sendRequest.ts';
+import { createWaitingNotice } from './waitingNotice.ts';
 
-/** Time in milliseconds after which the user is told that the server is slow. */
-const doubtMs = 10_000;
 const longestPauseMs = 5_000;
-/**
- * Delay in milliseconds between leaving the page and the notice that the data is still being saved. Short enough for
- * the notice to appear before the user has entered the same data again.
- */
-const returnMs = 1_000;
 /** Longest time allowed for an upload. Without a limit, it would soon exceed what a browser's timers accept. */
 const longestUploadMs = askAgainMs;
-
-const slow = 'O servidor está demorando';
-const disconnected = 'Sem conexão com o servidor';
-const stay = 'Continuamos tentando. Não precisa repetir, só deixe esta página aberta.';
-const stayInApp = `Continuamos tentando. Não precisa repetir, só deixe o ${appName} aberto.`;
-const leftBehind = 'Ainda estamos salvando o que você enviou';
-
-const toastId = 'waiting-for-server';
-/** Number of unanswered requests for which the notice is shown. */
-let waiting = 0;
-/** `performance.now()` when the notice was last shown. */
-let toldAt = Number.NEGATIVE_INFINITY;
-
-/**
- * Tells whether the user was told after this time (`performance.now()`) that the app waits for the server, and that
- * there is no need to repeat anything.
- */
-export const wasToldToWaitSince = (time: number) => toldAt > time;
 
 const lateAnswers = new WeakSet<object>();
 
@@ -64,27 +39,8 @@ export async function untilAnswered<Answer>(
     setTimeout(() => tell(limits?.until ?? leaveSignal())),
   );
   const end = Date.now() + (limits?.forMs ?? askAgainMs);
-  let told = '';
-  function tell(title: string, description = limits ? stayInApp : stay) {
-    if (title === told) return;
-    if (!told) waiting += 1;
-    told = title;
-    toldAt = performance.now();
-    toast.warning(title, {
-      id: toastId,
-      description,
-      duration: Number.POSITIVE_INFINITY,
-    });
-  }
-  const doubt = setTimeout(() => tell(slow), doubtMs + uploadMs);
-  let isOver = false;
-  let farewell: ReturnType<typeof setTimeout> | undefined;
-  function sayFarewell() {
-    if (isOver) return;
-    const advice = 'Não precisa tentar de novo. Avisamos se não der certo.';
-    farewell = setTimeout(() => tell(leftBehind, advice), returnMs);
-  }
-  if (!limits) void place.then((left) => left.addEventListener('abort', sayFarewell));
+  const notice = createWaitingNotice(uploadMs, !limits);
+  if (!limits) void place.then((left) => left.addEventListener('abort', notice.noteLeaving));
   try {
     for (let tries = 1; ; tries++) {
       try {
@@ -96,8 +52,7 @@ export async function untilAnswered<Answer>(
       } catch (failure) {
         if (failure instanceof RejectedByProxy) throw new UnknownOutcome(failure.proxyStatus);
         if (!(failure instanceof LostAnswer)) throw failure;
-        // The first failure shows no notice, because the connection may be back before the user has read the notice.
-        if (told || tries === 2) tell(failure.status === 0 ? disconnected : slow);
+        notice.noteFailure(failure.status);
       }
       const left = await place;
       await pause(Math.min(250 * 2 ** tries, longestPauseMs), left);
@@ -105,11 +60,7 @@ export async function untilAnswered<Answer>(
         throw new UnknownOutcome();
     }
   } finally {
-    clearTimeout(doubt);
-    isOver = true;
-    clearTimeout(farewell);
-    if (told) waiting -= 1;
-    if (told && waiting === 0) toast.dismiss(toastId);
+    notice.close();
   }
 }
 

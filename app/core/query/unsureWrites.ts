@@ -1,7 +1,7 @@
 import { leaveSignal, toast } from '@torvi/ui';
 import { ApiError, errorMessage, isRefusal, UnknownOutcome } from '../api/errors.ts';
 import { isChangedMeanwhile } from '../api/seenValues.ts';
-import { wasToldToWaitSince } from '../api/untilAnswered.ts';
+import { wasToldToWaitSince } from '../api/waitingNotice.ts';
 import { newLocalId } from '../browser/newLocalId.ts';
 import { isPageHidden } from '../browser/pageVisibility.ts';
 import { interruptedWrite } from '../navigation/interruptedWork.ts';
