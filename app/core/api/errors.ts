@@ -44,6 +44,13 @@ const outOfReach = { message: 'Sem conexão com o servidor. Verifique sua intern
 
 export const noConnection = () => new LostAnswer(0, outOfReach);
 
+/** Failure of a request that the app has ended, because no data came from the server for too long. */
+export class ResponseTimeout extends LostAnswer {
+  constructor() {
+    super(0, outOfReach);
+  }
+}
+
 /** Failure with a 4xx status that a proxy sent in the server's place. A retry would fail in the same way. */
 export class RejectedByProxy extends LostAnswer {
   constructor(proxyStatus: number) {

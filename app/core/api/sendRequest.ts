@@ -1,5 +1,12 @@
 import { serverSupportHeader } from '@torvi/contracts';
-import { ApiError, envelopeError, LostAnswer, noConnection, RejectedByProxy } from './errors.ts';
+import {
+  ApiError,
+  envelopeError,
+  LostAnswer,
+  noConnection,
+  RejectedByProxy,
+  ResponseTimeout,
+} from './errors.ts';
 import { noteSupportedHeaders } from './headers.ts';
 import { parseJson } from './parseJson.ts';
 
@@ -66,7 +73,7 @@ export async function sendRequest<Answer>(
   } catch (failure) {
     if (failure instanceof ApiError || signal?.aborted) throw failure;
     // The connection may also break after `fetch`, while the response is read.
-    throw noConnection();
+    throw controller.signal.aborted ? new ResponseTimeout() : noConnection();
   } finally {
     timeout.stop();
   }

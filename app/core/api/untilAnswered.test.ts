@@ -169,16 +169,16 @@ test('a write with limits of its own outlasts its page, but not the session', as
   expect(fetched).not.toHaveBeenCalled();
 });
 
-test('after two hours offline, the server has as much time for its answer as at first', async () => {
+test('after two hours offline, a request that hangs is sent again as soon as at first', async () => {
   const back = Date.now() + 2 * 60 * 60_000;
-  fetched.mockImplementation(async (_url, init) => {
+  fetched.mockImplementation(async (...request) => {
     if (Date.now() < back) throw new TypeError('Failed');
-    await new Promise((resolve) => setTimeout(resolve, 300));
-    if (init?.signal?.aborted) throw init.signal.reason;
-    return fromServer(200, { id: 'count' });
+    fetched.mockResolvedValueOnce(fromServer(200, { id: 'count' }));
+    return silence(...request);
   });
   const retry = { until: sessionSignal(), forMs: Number.POSITIVE_INFINITY };
   expect(await outcomeOf(api.patch('/counts/1', {}, { retry }))).toEqual({ id: 'count' });
+  expect(Date.now() - back).toBeLessThan(35_000);
 });
 
 test('who leaves while the answer is on its way hears that it still is, and who leaves later hears nothing', async () => {

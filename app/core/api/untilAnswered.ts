@@ -1,12 +1,12 @@
 import { askAgainMs } from '@torvi/contracts';
 import { leaveSignal } from '@torvi/ui';
-import { LostAnswer, RejectedByProxy, UnknownOutcome } from './errors.ts';
+import { LostAnswer, RejectedByProxy, ResponseTimeout, UnknownOutcome } from './errors.ts';
 import { serverSupportsOurHeaders } from './headers.ts';
 import { responseTimeoutMs } from './sendRequest.ts';
 import { createWaitingNotice } from './waitingNotice.ts';
 
 const longestPauseMs = 5_000;
-/** Longest time allowed for an upload. Without a limit, it would soon exceed what a browser's timers accept. */
+/** Longest time in milliseconds allowed for an upload, so that a request that hangs is sent again. */
 const longestUploadMs = askAgainMs;
 
 const lateAnswers = new WeakSet<object>();
@@ -41,17 +41,18 @@ export async function untilAnswered<Answer>(
   const end = Date.now() + (limits?.forMs ?? askAgainMs);
   const notice = createWaitingNotice(uploadMs, !limits);
   if (!limits) void place.then((left) => left.addEventListener('abort', notice.noteLeaving));
+  let allowedMs = uploadMs;
   try {
     for (let tries = 1; ; tries++) {
       try {
-        // Each retry doubles the time allowed for the upload, because the connection may be slower than expected.
-        const allowedMs = Math.min(uploadMs * 2 ** (tries - 1), longestUploadMs);
-        const answer = await send(responseTimeoutMs + allowedMs);
+        const answer = await send(responseTimeoutMs + Math.min(allowedMs, longestUploadMs));
         if (tries > 1 && typeof answer === 'object' && answer) lateAnswers.add(answer);
         return answer;
       } catch (failure) {
         if (failure instanceof RejectedByProxy) throw new UnknownOutcome(failure.proxyStatus);
         if (!(failure instanceof LostAnswer)) throw failure;
+        // The upload may only take longer than expected, because the connection is slow.
+        if (failure instanceof ResponseTimeout) allowedMs *= 2;
         notice.noteFailure(failure.status);
       }
       const left = await place;
