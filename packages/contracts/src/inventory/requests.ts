@@ -60,8 +60,10 @@ export const inventoryListQuerySchema = v.object({
 const inventoryItemsFilters = ['all', 'pending', 'counted', 'diff'] as const;
 export type InventoryItemsFilter = (typeof inventoryItemsFilters)[number];
 
-/** Highest number of lines in one response. The app also sends at most this many typed quantities at once. */
-/** Highest number of lines in one response. Not above `maxSeenValues`, because a write can name all of them. */
+/**
+ * Highest number of lines in one response, and of typed quantities that the app sends at once. Not above
+ * `maxSeenValues`, because a write can name all of these lines.
+ */
 export const maxCountLinesPerPage = 500;
 
 export const inventoryItemsQuerySchema = v.object({
