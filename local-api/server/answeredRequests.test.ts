@@ -1,9 +1,19 @@
 import { request } from 'node:http';
 import { setTimeout as sleep } from 'node:timers/promises';
-import type { AuthAnswer, PagedList, Product, SessionRecord } from '@torvi/contracts';
-import { expect, test } from 'vitest';
+import {
+  type AuthAnswer,
+  countRetryMs,
+  type InventoryCount,
+  type InventoryCountDetail,
+  type InventoryScanResult,
+  type PagedList,
+  type Product,
+  type SessionRecord,
+} from '@torvi/contracts';
+import { expect, test, vi } from 'vitest';
 import { demoPassword } from '../demo/demoShop.ts';
 import { testShop } from '../testing/testShop.ts';
+import { AnsweredRequests } from './answeredRequests.ts';
 
 const shop = testShop();
 const press = (key: string) => ({ 'idempotency-key': key });
@@ -28,6 +38,20 @@ test('a press that comes again is answered as the first time, and done once', as
 
   // The same key at another URL belongs to another request.
   expect((await call('POST /categories', { name: 'Bonés' })).status).toBe(200);
+});
+
+test('a scan that a device repeats after half a day offline is counted once', async () => {
+  const call = await shop.signedIn('dona@loja.example', press('scan'));
+  const counts = (await call<PagedList<InventoryCount>>('GET /inventory?status=open')).body;
+  const path = `/inventory/${counts.items[0]?.id}`;
+  const { items } = (await call<InventoryCountDetail>(`GET ${path}?filter=pending`)).body;
+  const scan = () => call<InventoryScanResult>(`POST ${path}/scan`, { itemId: items.items[0]?.id });
+  expect((await scan()).body.item.countedQty).toBe(1);
+
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + countRetryMs });
+  for (const _batch of new AnsweredRequests(shop.api.db).forgetOld());
+  expect((await scan()).body.item.countedQty).toBe(1);
+  vi.useRealTimers();
 });
 
 test('what used up its own proof is told as done, but a sign-in is handed to nobody else', async () => {

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { askAgainMs } from '@torvi/contracts';
+import { countRetryMs } from '@torvi/contracts';
 import { Collection, type Stored } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 
@@ -93,12 +93,11 @@ export class AnsweredRequests {
   }
 
   /**
-   * Deletes stored responses that no device can request any more. Devices repeat a request for `askAgainMs`, and the
-   * last attempt may take just as long to arrive. Responses are therefore kept for twice this time. Yields after each
-   * batch.
+   * Deletes stored responses that no device can request any more. Devices repeat a request for up to `countRetryMs`.
+   * Responses are kept for twice this time, because the last attempt may arrive late. Yields after each batch.
    */
   forgetOld(): Generator<void> {
-    return written.removeWhere(this.#db, { writtenAt: { before: Date.now() - 2 * askAgainMs } });
+    return written.removeWhere(this.#db, { writtenAt: { before: Date.now() - 2 * countRetryMs } });
   }
 
   #changes(): number {

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import {
+  countRetryMs,
   idempotencyKeyHeader,
   madeAgoHeader,
   type SessionRecord,
@@ -157,7 +158,7 @@ test('nothing is done any more for somebody who has left', async () => {
 test('a write with limits of its own outlasts its page, but not the session', async () => {
   const minuteMs = 60_000;
   fetched.mockRejectedValue(new TypeError('Failed'));
-  const retry = { until: sessionSignal(), forMs: Number.POSITIVE_INFINITY };
+  const retry = { until: sessionSignal(), forMs: countRetryMs };
   setTimeout(abortLeaveSignals, minuteMs);
   setTimeout(endAllRetries, 15 * minuteMs);
   expect(await outcomeOf(api.patch('/counts/1', {}, { retry }))).toBeInstanceOf(UnknownOutcome);
@@ -176,7 +177,7 @@ test('after two hours offline, a request that hangs is sent again as soon as at 
     fetched.mockResolvedValueOnce(fromServer(200, { id: 'count' }));
     return silence(...request);
   });
-  const retry = { until: sessionSignal(), forMs: Number.POSITIVE_INFINITY };
+  const retry = { until: sessionSignal(), forMs: countRetryMs };
   expect(await outcomeOf(api.patch('/counts/1', {}, { retry }))).toEqual({ id: 'count' });
   expect(Date.now() - back).toBeLessThan(35_000);
 });

@@ -53,6 +53,12 @@ export const madeAgoHeader = 'x-made-ago';
 export const askAgainMs = 10 * 60_000;
 
 /**
+ * Time in milliseconds for which the app retries an unanswered quantity or scan of a stock count. Longer than for other
+ * requests, because pieces are also counted in storerooms without a connection.
+ */
+export const countRetryMs = 12 * 60 * 60_000;
+
+/**
  * Request header with the id of the store on screen. The server then acts in that store, even if the session has since
  * opened another one.
  */

@@ -6,7 +6,7 @@ import {
   useQueryClient,
 } from '@tanstack/react-query';
 import {
-  askAgainMs,
+  countRetryMs,
   type InventoryApplyResult,
   type InventoryCountDetail,
   type InventoryCountItem,
@@ -142,7 +142,7 @@ export type TypedQuantity = InventoryItemsUpdateRequest['items'][number];
  * time of the typing or scanning (`steadyNow()`), because the server compares the quantity with the stock at that time.
  */
 export function countSender(id: string) {
-  const until = sessionSignal();
+  const retry = { until: sessionSignal(), forMs: countRetryMs };
   return {
     /**
      * `lines`: lines as the user saw them. The server refuses the quantities if a colleague has counted one of these
@@ -152,16 +152,12 @@ export function countSender(id: string) {
       const request: InventoryItemsUpdateRequest = { items };
       return api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, request, {
         madeAt,
-        // Without a time limit, because it does no harm if the server sets a quantity twice.
-        retry: { until, forMs: Number.POSITIVE_INFINITY },
+        retry,
         ...(lines.length > 0 && { seen: seenLines(id, lines) }),
       });
     },
     scan: (scan: InventoryScanRequest, madeAt: number) =>
-      api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan, {
-        madeAt,
-        retry: { until, forMs: askAgainMs },
-      }),
+      api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan, { madeAt, retry }),
   };
 }
 

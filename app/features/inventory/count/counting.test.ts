@@ -3,7 +3,9 @@ import {
   changedMeanwhileCode,
   type InventoryCountItem,
   type InventoryCountSummary,
+  idempotencyKeyHeader,
   type SeenValues,
+  serverSupportHeader,
 } from '@torvi/contracts';
 import { onToastWaiting } from '@torvi/ui';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -350,4 +352,28 @@ test('undoing the only scan of a line leaves it uncounted', async () => {
   expect(countedOf(shirt)).toBeNull();
   await counting.flush();
   expect(sent.map(({ body }) => body.qty)).toEqual([1, -1]);
+});
+
+test('twelve pieces scanned offline within 35 minutes all arrive', async () => {
+  const minuteMs = 60_000;
+  const server = fetch;
+  answers = [
+    (request) => {
+      const answer = accept(request);
+      // The app retries requests only if the server knows their keys.
+      answer.headers.set(serverSupportHeader, idempotencyKeyHeader);
+      return answer;
+    },
+  ];
+  await counting.scan('7891000000024', 1);
+  sent = [];
+
+  vi.stubGlobal('fetch', async () => Promise.reject(new TypeError('Failed')));
+  for (let scans = 0; scans < 12; scans++) {
+    void counting.scan('7891000000017', 1);
+    await vi.advanceTimersByTimeAsync(3 * minuteMs);
+  }
+  vi.stubGlobal('fetch', server);
+  await vi.advanceTimersByTimeAsync(minuteMs);
+  expect(new Set(sent.map(({ key }) => key)).size).toBe(12);
 });
