@@ -172,10 +172,21 @@ export function createAppHistory(): AppHistory {
   };
 }
 
-function ask(next: Location, type: NavigationType): Promise<boolean> | undefined {
-  for (const hold of holds) {
+/**
+ * Asks the navigation blockers one after another, until one of them stops the navigation. The latest is asked first,
+ * because it belongs to the page on screen. Undefined: the navigation goes on at once.
+ */
+function ask(
+  next: Location,
+  type: NavigationType,
+  asked = new Set<Hold>(),
+): Promise<boolean> | undefined {
+  for (const hold of [...holds].reverse()) {
+    if (asked.has(hold)) continue;
+    asked.add(hold);
     const answer = hold(next, type);
-    if (answer) return answer;
+    if (!answer) continue;
+    return answer.then(async (mayGo) => mayGo && ((await ask(next, type, asked)) ?? true));
   }
   return undefined;
 }
