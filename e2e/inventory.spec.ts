@@ -156,15 +156,23 @@ test('quantities typed offline are saved after their page was left, or the user 
   await expect(next.getByText('Arara da frente: confira se foi salvo')).toBeVisible();
   await next.getByRole('button', { name: 'Fechar aviso' }).click();
 
-  // After signing out, nothing can be sent any more. So this waits for the server.
-  await quantity(next, bag).fill('6');
-  shop.api.control.play({ on: `PATCH /inventory/${id}/items`, delayMs: 1_000 });
+  // After signing out, nothing can be sent any more. So this asks about the form on the page, and then waits for as long
+  // as the server answers.
+  shop.api.control.play({ on: `PATCH /inventory/${id}/items`, delayMs: 3_000 });
+  for (const name of names) {
+    await quantity(next, name).fill('6');
+    await next.waitForTimeout(800);
+  }
+  await next.getByRole('link', { name: 'Clientes', exact: true }).first().click();
+  await next.getByRole('button', { name: 'Novo cliente' }).click();
+  await next.getByLabel('Nome').fill('Rosa Lima');
   await next.getByRole('button', { name: /^Conta de / }).click();
   await next.getByRole('menuitem', { name: 'Sair' }).click();
+  await next.getByRole('button', { name: 'Sair sem salvar' }).click();
   await expect(next.getByRole('heading', { name: 'Entrar' })).toBeVisible();
   await shop.signIn();
   const { items } = (await shop.call<InventoryCountDetail>('GET', `/inventory/${id}`)).items;
-  expect(items.find(({ productName }) => productName === bag)?.countedQty).toBe(6);
+  expect(items.map(({ countedQty }) => countedQty)).toEqual([6, 6, 6, 6]);
 });
 
 test.describe('on a phone', () => {

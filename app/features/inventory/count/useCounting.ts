@@ -8,8 +8,11 @@ import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
 import { cacheSummary, forgetLines, loadedLines, readCounted, refreshCount } from '../api/count.ts';
 import { type Counting, createCounting } from './counting.ts';
 
-/** Maximum time in milliseconds for which signing out waits until all counts are sent. */
-const maxSilenceMs = 5_000;
+/**
+ * Time in milliseconds without an answer after which signing out no longer waits for unsent counts. Longer than the
+ * pause between two retries, because the connection may just have returned.
+ */
+const maxSilenceMs = 8_000;
 
 interface OpenCount {
   counting: Counting;
@@ -59,11 +62,10 @@ export function useCounting(count: InventoryCountDetail): Counting {
   useEffect(() => {
     const release = addNavigationBlocker((next) => {
       if (!counting.isBusy()) return;
-      const sent = counting.flush();
+      void counting.flush();
       // Only signing out waits, because the counts can't be sent afterwards.
       if (next.pathname !== paths.login) return;
-      const patience = new Promise((resolve) => setTimeout(resolve, maxSilenceMs));
-      return Promise.race([sent, patience]).then(() => true);
+      return flushWhileAnswered(counting).then(() => true);
     });
     function hold(event: BeforeUnloadEvent) {
       if (!counting.isBusy()) return;
@@ -89,6 +91,16 @@ export function useCounting(count: InventoryCountDetail): Counting {
   }, [client, counting, id, opened]);
 
   return counting;
+}
+
+/** Sends all counts, and waits for the responses as long as the server keeps answering. */
+async function flushWhileAnswered(counting: Counting) {
+  let answeredAt: number;
+  do {
+    answeredAt = counting.lastAnswerAt();
+    const silence = new Promise((resolve) => setTimeout(resolve, maxSilenceMs));
+    await Promise.race([counting.flush(), silence]);
+  } while (counting.isBusy() && counting.lastAnswerAt() > answeredAt);
 }
 
 /**
