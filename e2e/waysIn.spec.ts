@@ -56,6 +56,8 @@ test('a new owner creates a store and confirms the e-mail', async ({ page, shop 
   await expect(page.getByRole('alert')).toHaveText('Informe o nome da loja');
   await fillStore(page, 'Aê');
 
+  // The errors of the empty form are visible while it is filled in.
+  await create(page);
   await fillOwner(page, ' Ana@Loja.Example ');
   await page.getByRole('checkbox').uncheck();
   await create(page);

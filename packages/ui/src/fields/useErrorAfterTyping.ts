@@ -54,9 +54,14 @@ function subscribe(listener: () => void) {
  * Buttons that type digits, such as those of an on-screen keypad, need a parent with `data-keypad`.
  */
 export function useErrorAfterTyping(isWrong: boolean): boolean {
-  const mustWait = useSyncExternalStore(subscribe, () => isWrong && busyAt?.isConnected === true);
   const [isTold, setTold] = useState(false);
-  const isDue = isWrong && (isTold || !mustWait);
+  // A visible error never waits. Otherwise, the end of the pause would render the field again during a click, and React
+  // would miss that the click has ticked a checkbox there.
+  const mustWait = useSyncExternalStore(
+    subscribe,
+    () => isWrong && !isTold && busyAt?.isConnected === true,
+  );
+  const isDue = isWrong && !mustWait;
   if (isDue !== isTold) setTold(isDue);
   return isDue;
 }
