@@ -46,9 +46,9 @@ export function applyCount(
   const wrongLines = wrong.map(({ line }) => line);
   const losses = lossesOf(db, count, wrongLines);
   for (const [product, ofProduct] of groupedBy(wrong, ({ item }) => item.product)) {
-    moveStocks(keeper, product, (moveVariant) => {
+    moveStocks(keeper, (moveOne) => {
       for (const { line, item, difference } of ofProduct) {
-        const { quantity, balanceAfter: stockAfter } = moveVariant({
+        const { quantity, balanceAfter: stockAfter } = moveOne(product, {
           variantId: line.variantId,
           type: 'inventory',
           lost: losses.get(line.id) ?? 0,

@@ -1,7 +1,7 @@
 import { roundQty } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import type { StoredOrder } from '../orders/StoredOrder.ts';
-import { movements, moveStock, type StockKeeper } from '../products/stock.ts';
+import { movements, moveStocks, type StockKeeper } from '../products/stock.ts';
 import { costCentsOf } from '../products/stockedItems.ts';
 import { countLines, goodsOf, inventoryCounts, type StoredLine } from './counts.ts';
 import { lostIn } from './losses.ts';
@@ -75,35 +75,38 @@ export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder
   const counts = inventoryCounts
     .find(db, { companyId, status: ['open', 'applied'] }, { order: 'number' })
     .filter(({ appliedAt }) => appliedAt === null || appliedAt > soldAt);
-  for (const { productId, variantId, quantity } of order.items) {
-    if (productId === null) continue;
-    const piece = { productId, variantId };
-    if (typeof goodsOf(db, piece) === 'string') continue;
-    const sinceSale = { type: 'adjustment', createdAt: { from: soldAt } } as const;
-    const [typed] = movements.find(db, { ...piece, ...sinceSale });
-    // Only the first count after the sale is wrong, because it corrects the recorded stock for later ones. If a user
-    // entered the stock between the sale and this count, all counts are right.
-    const isWrong = ({ comparedAt }: StoredLine) =>
-      comparedAt !== null && comparedAt > soldAt && !(typed && typed.createdAt <= comparedAt);
-    const countId = counts.map(({ id }) => id);
-    const line = countLines.find(db, { countId, ...piece }).find(isWrong);
-    if (line) countLines.put(db, { ...line, systemQty: roundQty(line.systemQty - quantity) });
+  moveStocks(keeper, (moveOne) => {
+    for (const { productId, variantId, quantity } of order.items) {
+      if (productId === null) continue;
+      const piece = { productId, variantId };
+      const item = goodsOf(db, piece);
+      if (typeof item === 'string') continue;
+      const sinceSale = { type: 'adjustment', createdAt: { from: soldAt } } as const;
+      const [typed] = movements.find(db, { ...piece, ...sinceSale });
+      // Only the first count after the sale is wrong, because it corrects the recorded stock for later ones. If a user
+      // entered the stock between the sale and this count, all counts are right.
+      const isWrong = ({ comparedAt }: StoredLine) =>
+        comparedAt !== null && comparedAt > soldAt && !(typed && typed.createdAt <= comparedAt);
+      const countId = counts.map(({ id }) => id);
+      const line = countLines.find(db, { countId, ...piece }).find(isWrong);
+      if (line) countLines.put(db, { ...line, systemQty: roundQty(line.systemQty - quantity) });
 
-    const count = counts.find(({ id }) => id === line?.countId);
-    const [inventoryCountId, createdAt, reason] = count?.appliedAt
-      ? [count.id, count.appliedAt, 'Já descontado na contagem']
-      : [typed?.inventoryCountId, typed?.createdAt, 'Já descontado no ajuste de saldo'];
-    if (!createdAt) continue;
-    const lost = inventoryCountId ? lostIn(db, productId, inventoryCountId) : 0;
-    moveStock(keeper, {
-      ...piece,
-      type: 'inventory',
-      quantity,
-      lost: -Math.min(quantity, lost),
-      reason,
-      userId,
-      inventoryCountId: inventoryCountId ?? null,
-      createdAt,
-    });
-  }
+      const count = counts.find(({ id }) => id === line?.countId);
+      const [inventoryCountId, createdAt, reason] = count?.appliedAt
+        ? [count.id, count.appliedAt, 'Já descontado na contagem']
+        : [typed?.inventoryCountId, typed?.createdAt, 'Já descontado no ajuste de saldo'];
+      if (!createdAt) continue;
+      const lost = inventoryCountId ? lostIn(db, productId, inventoryCountId) : 0;
+      moveOne(item.product, {
+        variantId,
+        type: 'inventory',
+        quantity,
+        lost: -Math.min(quantity, lost),
+        reason,
+        userId,
+        inventoryCountId: inventoryCountId ?? null,
+        createdAt,
+      });
+    }
+  });
 }

@@ -1,6 +1,6 @@
 import type { Db } from '../database/database.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import { movements, moveStock, type StockKeeper, type StoredMovement } from '../products/stock.ts';
+import { movements, moveStocks, type StockKeeper, type StoredMovement } from '../products/stock.ts';
 import type { StoredOrder, StoredOrderItem } from './StoredOrder.ts';
 import { presentCostFields } from './selling/orderItem.ts';
 
@@ -48,11 +48,13 @@ export function movePieces(
   pieces: readonly Piece[],
   occasion: Occasion,
 ): StoredMovement[] {
-  return pieces.flatMap(({ productId, variantId, quantity }) => {
-    const product = products.get(keeper.db, productId);
-    if (!product?.manageStock || !hasBalance(product, variantId)) return [];
-    return [moveStock(keeper, { ...occasion, productId: product.id, variantId, quantity })];
-  });
+  return moveStocks(keeper, (moveOne) =>
+    pieces.flatMap(({ productId, variantId, quantity }) => {
+      const product = products.get(keeper.db, productId);
+      if (!product?.manageStock || !hasBalance(product, variantId)) return [];
+      return [moveOne(product, { ...occasion, variantId, quantity })];
+    }),
+  );
 }
 
 /** Books the pieces of a return or cancellation as a loss, since they can't be sold again. The stock stays the same. */

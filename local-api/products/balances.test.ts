@@ -1,8 +1,9 @@
-import type { PagedList, Product, StockMovement } from '@torvi/contracts';
-import { afterEach, expect, test } from 'vitest';
+import type { Order, PagedList, Product, Purchase, StockMovement } from '@torvi/contracts';
+import { afterEach, expect, test, vi } from 'vitest';
 import { Chance } from '../demo/chance.ts';
 import { type Device, testShop } from '../testing/testShop.ts';
 import { wrongBalances } from '../testing/wrongBalances.ts';
+import { products } from './products.ts';
 
 const shop = testShop();
 afterEach(() => expect(wrongBalances(shop.api.db)).toEqual([]));
@@ -155,4 +156,48 @@ test('whatever is done in whatever order, every piece is accounted for', async (
     for (let sent = 0; sent < chance.upTo(2); sent++) await call(address, body);
     await call(`POST /products/${id}/restore`);
   }
+});
+
+test('a request saves a product only a few times, however many of its sizes it names', async () => {
+  const call = await shop.signedIn();
+  const written = vi.spyOn(products, 'put');
+  async function save<Answer>(address: string, body: object): Promise<Answer> {
+    written.mockClear();
+    const answer = await call<Answer>(address, body);
+    expect(answer, address).toMatchObject({ status: 200 });
+    expect(written.mock.calls.length, address).toBeLessThan(8);
+    return answer.body;
+  }
+  const names = Array.from({ length: 40 }, (_, index) => `${index + 30}`);
+  const stocked = names.map((name) => ({ name, stock: 9 }));
+  const shoe = { name: 'Tênis', priceCents: 1_00, manageStock: true, variants: stocked };
+  const { id: productId, variants } = await save<Product>('POST /products', shoe);
+  const items = variants.map(({ id: variantId }) => ({ productId, variantId, quantity: 1 }));
+  const sale = { items, payments: [{ method: 'pix', amountCents: 40_00 }] };
+
+  const sold = await save<Order>('POST /orders', sale);
+  const createdOfflineAt = new Date().toISOString();
+  const counted = names.map((name) => ({ name, stock: 5 }));
+  await save(`PATCH /products/${productId}`, { variants: counted });
+  const late = { ...sale, clientRequestId: 'late-sale', createdOfflineAt };
+  await save('POST /orders/sync', { orders: [late] });
+  const returned = sold.items.map(({ id: orderItemId }) => ({ orderItemId, quantity: 1 }));
+  await save(`POST /orders/${sold.id}/returns`, {
+    items: returned,
+    restock: false,
+    refund: 'cash',
+  });
+
+  const bought = items.map((item) => ({ ...item, description: 'Tênis', unitCostCents: 50 }));
+  const purchase = await save<Purchase>('POST /purchases', { items: bought });
+  const received = purchase.items.map(({ id: itemId }) => ({ itemId, receivedQty: 1 }));
+  await save(`POST /purchases/${purchase.id}/receive`, { items: received });
+  const prices = items.map((item) => ({ ...item, priceCents: 2_00 }));
+  await save(`POST /purchases/${purchase.id}/apply-prices`, { items: prices });
+
+  const { body } = await call<Product>(`GET /products/${productId}`);
+  // 5 counted, and 1 received. The late sale was already missing from the counted pieces.
+  expect(body.variants.map(({ stock, priceCents }) => [stock, priceCents])).toEqual(
+    names.map(() => [6, 2_00]),
+  );
 });

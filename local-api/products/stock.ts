@@ -95,33 +95,36 @@ export interface StockKeeper {
 export function moveStock(keeper: StockKeeper, { productId, ...move }: Move): StoredMovement {
   const product = products.get(keeper.db, productId);
   if (!product) throw new Error('No such product to move');
-  return moveStocks(keeper, product, (moveVariant) => moveVariant(move));
+  return moveStocks(keeper, (moveOne) => moveOne(product, move));
 }
 
 /**
- * Calls `act` with a function that does the same as `moveStock` for one product and its variants. `stored` must be the
- * product as it is stored now. It is saved once, after all movements, so `act` must not change it in another way.
+ * Calls `act` with a function that does the same as `moveStock`, but each product is saved only once, after all
+ * movements. `stored`: the product as it was stored before its first movement. After that movement, `act` must not change
+ * the product in another way.
  */
 export function moveStocks<Result>(
   { db, outbox }: StockKeeper,
-  stored: StoredProduct,
-  act: (moveVariant: (move: Omit<Move, 'productId'>) => StoredMovement) => Result,
+  act: (
+    moveOne: (stored: StoredProduct, move: Omit<Move, 'productId'>) => StoredMovement,
+  ) => Result,
 ): Result {
-  let product = stored;
-  const result = act((move) => {
+  const moved = new Map<string, StoredProduct>();
+  const result = act((stored, move) => {
+    const product = moved.get(stored.id) ?? stored;
     const variant = product.variants.find((each) => each.id === move.variantId) ?? null;
     if (move.variantId && !variant) throw new Error('No such variant to move');
 
     const quantity = roundQty(move.quantity);
     const item = stockedItem(product, variant);
     const balanceAfter = roundQty(item.stock + quantity);
-    product = {
+    moved.set(product.id, {
       ...product,
       stock: roundQty(product.stock + quantity),
       variants: product.variants.map((each) =>
         each === variant ? { ...each, stock: balanceAfter } : each,
       ),
-    };
+    });
     if (outbox) tellOfShortage({ db, outbox }, item, balanceAfter);
     const lost = move.type === 'loss' ? -quantity : (move.lost ?? 0);
     const isLoss = lost !== 0;
@@ -145,7 +148,7 @@ export function moveStocks<Result>(
       createdAt: move.createdAt ?? new Date().toISOString(),
     });
   });
-  products.put(db, product);
+  for (const product of moved.values()) products.put(db, product);
   return result;
 }
 

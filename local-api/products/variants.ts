@@ -9,7 +9,7 @@ import { changed } from '../database/collection.ts';
 import type { Call } from '../server/call.ts';
 import { refuse } from '../server/refusal.ts';
 import { plainVariant, products, type StoredProduct } from './products.ts';
-import { moveStock } from './stock.ts';
+import { moveStocks } from './stock.ts';
 
 type SentVariant = NonNullable<OutputOf<typeof productChangeSchema>['variants']>[number];
 
@@ -40,21 +40,26 @@ export function putVariants(call: Call, productId: string, sent: readonly SentVa
   // Without an outbox, nobody is notified that a removed variant has run out.
   const quietly = { db: call.db };
   const emptied = isFirstGrid && firstRow ? [null] : left;
-  for (const variant of emptied) {
-    const { stock } = variant ?? product;
-    if (stock === 0) continue;
-    const reason = variant ? 'Variação removida' : 'Saldo passou para as variações';
-    const move = { productId, variantId: variant?.id ?? null, reason, userId };
-    moveStock(quietly, { ...move, type: 'adjustment', quantity: -stock });
-  }
+  moveStocks(quietly, (moveOne) => {
+    for (const variant of emptied) {
+      const { stock } = variant ?? product;
+      if (stock === 0) continue;
+      const reason = variant ? 'Variação removida' : 'Saldo passou para as variações';
+      const move = { variantId: variant?.id ?? null, reason, userId };
+      moveOne(product, { ...move, type: 'adjustment', quantity: -stock });
+    }
+  });
 
-  products.change(call.db, productId, { variants: rows.map(({ variant }) => variant) });
-  for (const { variant, balance, isNew } of rows) {
-    const quantity = roundQty(balance - variant.stock);
-    if (quantity === 0) continue;
-    const type = isNew ? 'initial' : 'adjustment';
-    moveStock(call, { productId, variantId: variant.id, type, quantity, userId });
-  }
+  const variants = rows.map(({ variant }) => variant);
+  const saved = products.change(call.db, productId, { variants });
+  moveStocks(call, (moveOne) => {
+    for (const { variant, balance, isNew } of rows) {
+      const quantity = roundQty(balance - variant.stock);
+      if (quantity === 0) continue;
+      const type = isNew ? 'initial' : 'adjustment';
+      moveOne(saved, { variantId: variant.id, type, quantity, userId });
+    }
+  });
 }
 
 /** Finds the saved variant of each sent row. `left`: saved variants without a row. */

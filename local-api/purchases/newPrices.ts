@@ -15,7 +15,7 @@ import type { Db } from '../database/database.ts';
 import { thumbUrlOf } from '../media/media.ts';
 import { arrivalsOf } from '../products/arrivals.ts';
 import { costHistory, costIn, newArrival } from '../products/costs.ts';
-import { type ChargedPrices, chargedPricesOf } from '../products/prices.ts';
+import { chargedPricesOf } from '../products/prices.ts';
 import { products, type StoredProduct } from '../products/products.ts';
 import { itemKey, listPriceCentsOf, nameOf, stockedItem } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
@@ -132,9 +132,9 @@ function rowOf(
 /** Sets sale prices and returns how many have changed. Ends a promotion that is no longer below the new price. */
 export function applyPrices(call: Call, items: ApplyPricesRequest['items']): number {
   let updated = 0;
-  const formerPrices = new Map<string, ChargedPrices>();
+  const repriced = new Map<string, StoredProduct>();
   for (const { productId, variantId, priceCents } of items) {
-    const product = call.find(products, productId);
+    const product = repriced.get(productId) ?? call.find(products, productId);
     const variant = product?.variants.find(({ id }) => id === variantId);
     if (!product || (variantId && !variant)) {
       throw refuse.missing({ items: 'Um dos produtos não existe mais. Abra a compra de novo.' });
@@ -147,13 +147,14 @@ export function applyPrices(call: Call, items: ApplyPricesRequest['items']): num
     const of = { name, priceCents };
     log(call, 'product.price_changed', { before, of, sent: of });
     // The former prices are those before this request, even if it changes several variants of a product.
-    const former = formerPrices.get(productId) ?? chargedPricesOf(product);
-    formerPrices.set(productId, former);
-    products.change(call.db, productId, {
+    const formerPrices = repriced.get(productId)?.formerPrices ?? chargedPricesOf(product);
+    repriced.set(productId, {
+      ...product,
       ...withPrice(product, variant, priceCents),
-      formerPrices: former,
+      formerPrices,
     });
   }
+  for (const product of repriced.values()) products.put(call.db, product);
   return updated;
 }
 

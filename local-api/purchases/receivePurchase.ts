@@ -12,7 +12,7 @@ import { takePromised } from '../orders/promisedPieces.ts';
 import { changeArrivals } from '../products/arrivals.ts';
 import { newArrival } from '../products/costs.ts';
 import { products, type StoredProduct } from '../products/products.ts';
-import { countsArrivals, moveStock, type StockKeeper } from '../products/stock.ts';
+import { countsArrivals, moveStocks, type StockKeeper } from '../products/stock.ts';
 import { refuse } from '../server/refusal.ts';
 import { syncPayables } from './payables.ts';
 import {
@@ -90,7 +90,7 @@ export function receivePurchase(
       newArrival(product, variant, { ...pieces, ...receipt }),
     ),
   ]);
-  for (const each of arrived) putOnShelf(keeper, purchase, each, by);
+  putOnShelves(keeper, purchase, arrived, by);
 
   const isOver = asked.finish || hasAllArrived(items);
   const next = purchases.put(db, {
@@ -122,33 +122,49 @@ function arrivedOf(db: Db, purchase: StoredPurchase, { items }: Asked): Arrived[
   });
 }
 
-function putOnShelf(
+function putOnShelves(
   keeper: StockKeeper,
   purchase: StoredPurchase,
-  { itemId, product, variant, quantity, unitCostCents }: Arrived,
+  arrived: readonly Arrived[],
   { userId, at }: { userId: string | null; at: string },
 ) {
-  // The product is read again, because an earlier line of this receipt may have turned on its stock control.
-  const present = products.get(keeper.db, product.id) ?? product;
-  const isCounted = countsArrivals(keeper.db, present);
-  products.change(keeper.db, product.id, {
-    supplierId: purchase.supplierId ?? undefined,
-    manageStock: isCounted,
+  const updated = new Map<string, StoredProduct>();
+  moveStocks(keeper, (moveOne) => {
+    for (const { itemId, product, variant, quantity, unitCostCents } of arrived) {
+      const stored = updated.get(product.id) ?? updateOnArrival(keeper.db, product, purchase, at);
+      updated.set(product.id, stored);
+      if (!stored.manageStock) continue;
+      moveOne(stored, {
+        variantId: variant?.id ?? null,
+        type: 'purchase',
+        quantity,
+        reason: titleOf(purchase),
+        unitCostCents,
+        userId,
+        purchaseId: purchase.id,
+        purchaseItemId: itemId,
+        createdAt: at,
+      });
+    }
   });
-  if (!isCounted) return;
-  if (!present.manageStock) takePromised(keeper.db, present, at);
-  moveStock(keeper, {
-    productId: product.id,
-    variantId: variant?.id ?? null,
-    type: 'purchase',
-    quantity,
-    reason: titleOf(purchase),
-    unitCostCents,
-    userId,
-    purchaseId: purchase.id,
-    purchaseItemId: itemId,
-    createdAt: at,
-  });
+}
+
+/**
+ * Saves the supplier of a product that arrives, and turns on its stock control if this is its first delivery. Returns the
+ * product as it is stored then.
+ */
+function updateOnArrival(
+  db: Db,
+  product: StoredProduct,
+  { supplierId }: StoredPurchase,
+  at: string,
+): StoredProduct {
+  const manageStock = countsArrivals(db, product);
+  const change = { supplierId: supplierId ?? undefined, manageStock };
+  const stored = products.change(db, product.id, change);
+  if (!manageStock || product.manageStock) return stored;
+  takePromised(db, product, at);
+  return products.get(db, product.id) ?? stored;
 }
 
 /** Returns messages on what the user has to do before everything can be received. */
