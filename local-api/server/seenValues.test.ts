@@ -104,6 +104,7 @@ test('no write makes the server read much, since all other requests wait meanwhi
     { what: 'as many bills as can be selected', seen: bills(200), status: 200 },
     { what: 'more records', seen: bills(201), status: 400 },
     { what: 'one record twice', seen: { [path]: {}, [`${path}?again`]: {} }, status: 400 },
+    { what: 'records of two endpoints', seen: { [path]: {}, '/company': {} }, status: 400 },
     { what: 'the values of the largest sale', seen: values(500), status: 200 },
     { what: 'more values', seen: values(501), status: 400 },
     { what: 'a long name', seen: { [path]: { ['a.'.repeat(101)]: null } }, status: 400 },

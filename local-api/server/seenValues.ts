@@ -2,7 +2,6 @@ import {
   changedMeanwhileCode,
   check,
   fingerprintOf,
-  groupedBy,
   type SeenValues,
   seenValuesSchema,
 } from '@torvi/contracts';
@@ -111,8 +110,8 @@ function valueAt(record: unknown, name: string): unknown {
 const anyOrigin = 'http://localhost';
 
 /**
- * Returns a function that finds the GET requests for the records in `seen`. It refuses endpoints without `maxSeen`, and
- * more records than that.
+ * Returns a function that finds the GET requests for the records in `seen`. It refuses endpoints without `maxSeen`, more
+ * records than that, and records of several endpoints.
  */
 export function seenGetFinder(endpoints: readonly Endpoint[]) {
   const comparable = endpoints
@@ -140,9 +139,8 @@ export function seenGetFinder(endpoints: readonly Endpoint[]) {
 
   return function findAll(seen: SeenValues): SeenGet[] {
     const gets = Object.keys(seen).map(find);
-    for (const [{ maxSeen = 0 }, named] of groupedBy(gets, ({ endpoint }) => endpoint)) {
-      if (named.length > maxSeen) throw notComparable();
-    }
+    const [endpoint, ...others] = new Set(gets.map((get) => get.endpoint));
+    if (others.length > 0 || gets.length > (endpoint?.maxSeen ?? 0)) throw notComparable();
     return gets;
   };
 }

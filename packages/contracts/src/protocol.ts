@@ -21,9 +21,9 @@ const maxSeenValues = 500;
 
 /**
  * Values on which a user's decision depends, by API path and field name. The fields of listed records are named by the
- * record's id. "*" is the fingerprint of the whole record:
+ * record's id. "*" is the fingerprint of the whole record. All paths must belong to the same endpoint:
  *
- * { '/orders/1': { status: 'open', 'items.7.returnedQty': 0 }, '/purchases/2': { '*': 'k3j9x' } }
+ * { '/orders/1': { status: 'open', 'items.7.returnedQty': 0 } } or { '/purchases/2': { '*': 'k3j9x' } }
  */
 export type SeenValues = v.InferOutput<typeof seenValuesSchema>;
 export const seenValuesSchema = v.pipe(
