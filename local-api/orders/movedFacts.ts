@@ -20,24 +20,11 @@ export function movedFacts(
   { refund, keepAsCredit }: RefundChoice,
   owedCents: number,
 ): Record<string, unknown> {
-  const formerItems = new Map(before.items.map((item) => [item.id, item]));
-  const returned = after.items.flatMap((item) => {
-    const quantity = roundQty(item.returnedQty - (formerItems.get(item.id)?.returnedQty ?? 0));
-    return quantity > 0 ? [{ ...item, quantity }] : [];
-  });
-  const taken = after.items.filter(({ id }) => !formerItems.has(id));
-
-  const formerPayments = new Map(before.payments.map((payment) => [payment.id, payment]));
-  const received = after.payments.filter(({ id }) => !formerPayments.has(id));
-  const reversed = after.payments.filter(
-    ({ id, canceledAt }) => canceledAt && formerPayments.get(id)?.canceledAt === null,
-  );
-  const refundedCents = Math.max(0, after.refundedCents - before.refundedCents);
-  // A refund first reduces the customer's debt for the order. Only the rest is paid out or becomes credit.
-  const settledCents = Math.min(refundedCents, owedCents);
-  const fiado = before.payments.findLast(({ method }) => method === 'store_credit');
-  const discountCents = after.discountCents - before.discountCents;
+  const { returned, taken } = movedPieces(before, after);
+  const { received, reversed } = movedPayments(before, after);
+  const { refundedCents, settledCents, settled } = settledDebt(before, after, owedCents);
   const movedCents = refundedCents > 0 ? refundedCents - settledCents : sumOfPayments(received);
+  const discountCents = after.discountCents - before.discountCents;
   const isCredit = keepAsCredit || refund === 'credit';
   const isSwap = returned.length > 0 && refund === 'none';
   return {
@@ -48,12 +35,40 @@ export function movedFacts(
     returned: itemsPreview({ items: returned }),
     taken: itemsPreview({ items: taken }),
     paymentMethod: received.length === 1 ? received.map(nameOf).join() : paymentsPreview(received),
-    reversed: joined(', ', [
-      settledCents > 0 && fiado && `${nameOf(fiado)} ${formatMoney(settledCents)}`,
-      paymentsPreview(reversed),
-    ]),
+    reversed: joined(', ', [settled, paymentsPreview(reversed)]),
     depositCents: (after.depositCents ?? 0) - (before.depositCents ?? 0) || null,
   };
+}
+
+/** Returns the pieces that came back, and those that the customer took in exchange. */
+function movedPieces(before: StoredOrder, after: StoredOrder) {
+  const former = new Map(before.items.map((item) => [item.id, item]));
+  const returned = after.items.flatMap((item) => {
+    const quantity = roundQty(item.returnedQty - (former.get(item.id)?.returnedQty ?? 0));
+    return quantity > 0 ? [{ ...item, quantity }] : [];
+  });
+  return { returned, taken: after.items.filter(({ id }) => !former.has(id)) };
+}
+
+function movedPayments(before: StoredOrder, after: StoredOrder) {
+  const former = new Map(before.payments.map((payment) => [payment.id, payment]));
+  const received = after.payments.filter(({ id }) => !former.has(id));
+  const reversed = after.payments.filter(
+    ({ id, canceledAt }) => canceledAt && former.get(id)?.canceledAt === null,
+  );
+  return { received, reversed };
+}
+
+/**
+ * Returns the amount of a refund, and the part of it that reduced the customer's debt for the order. Only the rest was
+ * paid out or became credit. `settled`: that part as text, "Fiado R$ 20,00".
+ */
+function settledDebt(before: StoredOrder, after: StoredOrder, owedCents: number) {
+  const refundedCents = Math.max(0, after.refundedCents - before.refundedCents);
+  const settledCents = Math.min(refundedCents, owedCents);
+  const fiado = before.payments.findLast(({ method }) => method === 'store_credit');
+  const settled = settledCents > 0 && fiado && `${nameOf(fiado)} ${formatMoney(settledCents)}`;
+  return { refundedCents, settledCents, settled };
 }
 
 /** Returns payments as text, without what was refunded earlier: "Dinheiro R$ 30,00, Pix R$ 20,00". */
