@@ -1,4 +1,4 @@
-import { groupedBy, type InventoryApplyResult } from '@torvi/contracts';
+import type { InventoryApplyResult } from '@torvi/contracts';
 import { products } from '../products/products.ts';
 import { moveStocks, type StockKeeper } from '../products/stock.ts';
 import type { StockedItem } from '../products/stockedItems.ts';
@@ -45,23 +45,22 @@ export function applyCount(
 
   const wrongLines = wrong.map(({ line }) => line);
   const losses = lossesOf(db, count, wrongLines);
-  for (const [product, ofProduct] of groupedBy(wrong, ({ item }) => item.product)) {
-    moveStocks(keeper, (moveOne) => {
-      for (const { line, item, difference } of ofProduct) {
-        const { quantity, balanceAfter: stockAfter } = moveOne(product, {
-          variantId: line.variantId,
-          type: 'inventory',
-          lost: losses.get(line.id) ?? 0,
-          quantity: difference,
-          userId,
-          inventoryCountId,
-          createdAt: at,
-        });
-        const { stock: stockBefore } = item;
-        result.adjusted.push({ ...pieceOf(line), stockBefore, stockAfter, quantity });
-      }
-    });
-  }
+  moveStocks(keeper, (moveOne) => {
+    for (const { line, item, difference } of wrong) {
+      const { quantity, balanceAfter: stockAfter } = moveOne({
+        productId: line.productId,
+        variantId: line.variantId,
+        type: 'inventory',
+        lost: losses.get(line.id) ?? 0,
+        quantity: difference,
+        userId,
+        inventoryCountId,
+        createdAt: at,
+      });
+      const { stock: stockBefore } = item;
+      result.adjusted.push({ ...pieceOf(line), stockBefore, stockAfter, quantity });
+    }
+  });
   inventoryCounts.change(db, inventoryCountId, {
     status: 'applied',
     appliedAt: at,

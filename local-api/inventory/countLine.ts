@@ -79,8 +79,7 @@ export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder
     for (const { productId, variantId, quantity } of order.items) {
       if (productId === null) continue;
       const piece = { productId, variantId };
-      const item = goodsOf(db, piece);
-      if (typeof item === 'string') continue;
+      if (typeof goodsOf(db, piece) === 'string') continue;
       const sinceSale = { type: 'adjustment', createdAt: { from: soldAt } } as const;
       const [typed] = movements.find(db, { ...piece, ...sinceSale });
       // Only the first count after the sale is wrong, because it corrects the recorded stock for later ones. If a user
@@ -97,8 +96,8 @@ export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder
         : [typed?.inventoryCountId, typed?.createdAt, 'Já descontado no ajuste de saldo'];
       if (!createdAt) continue;
       const lost = inventoryCountId ? lostIn(db, productId, inventoryCountId) : 0;
-      moveOne(item.product, {
-        variantId,
+      moveOne({
+        ...piece,
         type: 'inventory',
         quantity,
         lost: -Math.min(quantity, lost),

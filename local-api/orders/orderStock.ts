@@ -52,7 +52,7 @@ export function movePieces(
     pieces.flatMap(({ productId, variantId, quantity }) => {
       const product = products.get(keeper.db, productId);
       if (!product?.manageStock || !hasBalance(product, variantId)) return [];
-      return [moveOne(product, { ...occasion, variantId, quantity })];
+      return [moveOne({ ...occasion, productId: product.id, variantId, quantity })];
     }),
   );
 }

@@ -92,11 +92,8 @@ export interface StockKeeper {
  * Changes the stock of a product or variant and records the movement. Every change of a stock goes through this function
  * or `moveStocks`, so that it always equals the sum of the movements.
  */
-export function moveStock(keeper: StockKeeper, { productId, ...move }: Move): StoredMovement {
-  const product = products.get(keeper.db, productId);
-  if (!product) throw new Error('No such product to move');
-  return moveStocks(keeper, (moveOne) => moveOne(product, move));
-}
+export const moveStock = (keeper: StockKeeper, move: Move): StoredMovement =>
+  moveStocks(keeper, (moveOne) => moveOne(move));
 
 /**
  * Calls `act` with a function that does the same as `moveStock`, but each product is saved only once, after all
@@ -105,13 +102,12 @@ export function moveStock(keeper: StockKeeper, { productId, ...move }: Move): St
  */
 export function moveStocks<Result>(
   { db, outbox }: StockKeeper,
-  act: (
-    moveOne: (stored: StoredProduct, move: Omit<Move, 'productId'>) => StoredMovement,
-  ) => Result,
+  act: (moveOne: (move: Move) => StoredMovement) => Result,
 ): Result {
   const moved = new Map<string, StoredProduct>();
-  const result = act((stored, move) => {
-    const product = moved.get(stored.id) ?? stored;
+  const result = act(({ productId, ...move }) => {
+    const product = moved.get(productId) ?? products.get(db, productId);
+    if (!product) throw new Error('No such product to move');
     const variant = product.variants.find((each) => each.id === move.variantId) ?? null;
     if (move.variantId && !variant) throw new Error('No such variant to move');
 

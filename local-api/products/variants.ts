@@ -45,19 +45,18 @@ export function putVariants(call: Call, productId: string, sent: readonly SentVa
       const { stock } = variant ?? product;
       if (stock === 0) continue;
       const reason = variant ? 'Variação removida' : 'Saldo passou para as variações';
-      const move = { variantId: variant?.id ?? null, reason, userId };
-      moveOne(product, { ...move, type: 'adjustment', quantity: -stock });
+      const move = { productId, variantId: variant?.id ?? null, reason, userId };
+      moveOne({ ...move, type: 'adjustment', quantity: -stock });
     }
   });
 
-  const variants = rows.map(({ variant }) => variant);
-  const saved = products.change(call.db, productId, { variants });
+  products.change(call.db, productId, { variants: rows.map(({ variant }) => variant) });
   moveStocks(call, (moveOne) => {
     for (const { variant, balance, isNew } of rows) {
       const quantity = roundQty(balance - variant.stock);
       if (quantity === 0) continue;
       const type = isNew ? 'initial' : 'adjustment';
-      moveOne(saved, { variantId: variant.id, type, quantity, userId });
+      moveOne({ productId, variantId: variant.id, type, quantity, userId });
     }
   });
 }

@@ -128,13 +128,16 @@ function putOnShelves(
   arrived: readonly Arrived[],
   { userId, at }: { userId: string | null; at: string },
 ) {
-  const updated = new Map<string, StoredProduct>();
+  const products = new Map(arrived.map(({ product }) => [product.id, product]));
+  const counted = new Set<string>();
+  for (const [id, product] of products) {
+    if (prepareArrival(keeper.db, product, purchase, at)) counted.add(id);
+  }
   moveStocks(keeper, (moveOne) => {
     for (const { itemId, product, variant, quantity, unitCostCents } of arrived) {
-      const stored = updated.get(product.id) ?? updateOnArrival(keeper.db, product, purchase, at);
-      updated.set(product.id, stored);
-      if (!stored.manageStock) continue;
-      moveOne(stored, {
+      if (!counted.has(product.id)) continue;
+      moveOne({
+        productId: product.id,
         variantId: variant?.id ?? null,
         type: 'purchase',
         quantity,
@@ -150,21 +153,19 @@ function putOnShelves(
 }
 
 /**
- * Saves the supplier of a product that arrives, and turns on its stock control if this is its first delivery. Returns the
- * product as it is stored then.
+ * Saves the supplier of a product that arrives, and turns on stock control if this is its first delivery. Returns whether
+ * the product has stock control.
  */
-function updateOnArrival(
+function prepareArrival(
   db: Db,
   product: StoredProduct,
   { supplierId }: StoredPurchase,
   at: string,
-): StoredProduct {
+): boolean {
   const manageStock = countsArrivals(db, product);
-  const change = { supplierId: supplierId ?? undefined, manageStock };
-  const stored = products.change(db, product.id, change);
-  if (!manageStock || product.manageStock) return stored;
-  takePromised(db, product, at);
-  return products.get(db, product.id) ?? stored;
+  products.change(db, product.id, { supplierId: supplierId ?? undefined, manageStock });
+  if (manageStock && !product.manageStock) takePromised(db, product, at);
+  return manageStock;
 }
 
 /** Returns messages on what the user has to do before everything can be received. */
