@@ -29,10 +29,22 @@ export function arrivalsOf(db: Db, product: StoredProduct): readonly Arrival[] {
   return [...log, ...others.map((variant) => newArrival(product, variant, none))];
 }
 
-/** Returns the unit cost at a given time. If no cost was known then, returns the first one that became known later. */
-export function formerCost(db: Db, { productId, variantId }: Goods, at: string) {
+/**
+ * Returns a function that finds the unit cost of goods at a given time. If no cost was known then, it returns the first
+ * one that became known later. The cost history of each product is calculated only once.
+ */
+export function formerCostFinder(db: Db, at: string) {
+  const histories = new Map<string | null, readonly Costs[]>();
+  return ({ productId, variantId }: Goods) => {
+    const history = histories.get(productId) ?? costHistoryOf(db, productId);
+    histories.set(productId, history);
+    return costAt(history, variantId, at);
+  };
+}
+
+function costHistoryOf(db: Db, productId: string | null): readonly Costs[] {
   const product = products.get(db, productId);
-  return product && costAt(costHistory(product, arrivalsOf(db, product)), variantId, at);
+  return product ? costHistory(product, arrivalsOf(db, product)) : [];
 }
 
 export type Goods = Pick<Arrival, 'variantId'> & { productId: string | null };

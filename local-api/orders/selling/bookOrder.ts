@@ -9,7 +9,7 @@ import { Collection } from '../../database/collection.ts';
 import type { Db } from '../../database/database.ts';
 import { demandOpenDrawer } from '../../finance/cash/demandOpenDrawer.ts';
 import { correctCountsForLateSale } from '../../inventory/countLine.ts';
-import { formerCost } from '../../products/arrivals.ts';
+import { formerCostFinder } from '../../products/arrivals.ts';
 import type { Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';
 import { currentStore } from '../../stores/currentStore.ts';
@@ -108,7 +108,7 @@ function newOrder(
   const payments = newPayments(call, customer?.id ?? null, sent.payments, createdAt);
   const status = isSale(draft) ? 'completed' : 'open';
   const created = { type: 'created', toStatus: status, createdAt } as const;
-  const sold = isPast ? items.map((item) => atFormerCost(call.db, item, createdAt)) : items;
+  const sold = isPast ? atFormerCosts(call.db, items, createdAt) : items;
   const coupon = couponWithCode(call.db, call.storeId, sent.couponCode, createdAt);
   // The total cost isn't stored, because the costs of the items may be corrected later.
   const { costTotalCents, ...totals } =
@@ -158,13 +158,21 @@ function lateArrival(call: Call, madeAt: string): string | null {
 }
 
 /**
- * Returns the item with its cost at the time of the sale, since costs may have changed before an offline sale arrives.
+ * Returns the items with their costs at the time of the sale, since costs may have changed before an offline sale
+ * arrives.
  */
-function atFormerCost(db: Db, item: StoredOrderItem, soldAt: string): StoredOrderItem {
-  const cost = formerCost(db, item, soldAt);
-  if (!cost) return item;
-  const { unitCostCents, since } = cost;
-  return { ...item, unitCostCents, costedAt: since > soldAt ? since : soldAt };
+function atFormerCosts(
+  db: Db,
+  items: readonly StoredOrderItem[],
+  soldAt: string,
+): StoredOrderItem[] {
+  const findCost = formerCostFinder(db, soldAt);
+  return items.map((item) => {
+    const cost = findCost(item);
+    if (!cost) return item;
+    const { unitCostCents, since } = cost;
+    return { ...item, unitCostCents, costedAt: since > soldAt ? since : soldAt };
+  });
 }
 
 /**
