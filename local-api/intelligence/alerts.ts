@@ -9,7 +9,7 @@ import {
 } from '@torvi/contracts';
 import { entries, type StoredEntry } from '../finance/entries.ts';
 import { products, type StoredProduct, shortProducts } from '../products/products.ts';
-import { countableItemsOf, itemKey } from '../products/stockedItems.ts';
+import { countableItemsOf, itemKey, type StockedItem } from '../products/stockedItems.ts';
 import { onOrder } from '../purchases/onOrder.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { Call, StoreCall } from '../server/call.ts';
@@ -100,13 +100,13 @@ function billAlerts(call: Call): IntelligenceAlert[] {
   ];
 }
 
-/** Returns the best seller that has run out, or one of its variants, unless the missing pieces are on order. */
+/** Returns the best-selling product with missing pieces that aren't on order. Undefined: all are on order. */
 function firstToRestock({ db, storeId: companyId }: Call): StoredProduct | undefined {
   const ordered = onOrder(db, companyId);
+  const isMissing = (item: StockedItem) => item.stock + (ordered.get(itemKey(item)) ?? 0) <= 0;
   const soldOut = { companyId, ...shortProducts.out };
   for (const product of products.each(db, soldOut, { order: '-soldQty' })) {
-    const missing = countableItemsOf([product]).filter(({ stock }) => stock <= 0);
-    if (missing.some((item) => !ordered.get(itemKey(item)))) return product;
+    if (countableItemsOf([product]).some(isMissing)) return product;
   }
   return undefined;
 }
@@ -118,9 +118,6 @@ function shelfAlerts(call: Call): IntelligenceAlert[] {
   const first = products.first(db, isOut, { order: '-soldQty' });
   const onlyOne = out === 1 && first && first.stock <= 0 && first.name;
   const toRestock = first && firstToRestock(call);
-  const advice = onlyOne
-    ? 'Reponha para não perder vendas.'
-    : `Reponha primeiro ${toRestock?.name}.`;
   const low = products.count(db, { companyId, ...shortProducts.low });
   return [
     {
@@ -129,7 +126,9 @@ function shelfAlerts(call: Call): IntelligenceAlert[] {
       title: onlyOne
         ? `${onlyOne} acabou`
         : countLabel(out, 'produto com peças esgotadas', 'produtos com peças esgotadas'),
-      body: toRestock ? advice : 'A reposição já está a caminho.',
+      body:
+        (!toRestock && 'A reposição já está a caminho.') ||
+        (onlyOne ? 'Reponha para não perder vendas.' : `Reponha primeiro ${toRestock?.name}.`),
       count: out,
       link: '/produtos?aba=estoque&situacao=out',
     },
