@@ -39,6 +39,25 @@ async function prepare(shop: Shop) {
   };
 }
 
+test('a lent bag is closed at its new price after a colleague has changed the freight', async ({
+  page,
+  shop,
+}) => {
+  const { book } = await prepare(shop);
+  const { id } = await book(2, { conditional: {} });
+  await shop.open('/pedidos?status=conditional');
+  await page.getByRole('row', { name: 'Rosa Lima' }).getByRole('link', { name: 'Fechar' }).click();
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await shop.call('PATCH', `/orders/${id}`, { deliveryFeeCents: 15_00 });
+  await expect(page.getByText('Inclui entrega de R$ 15,00')).toBeVisible();
+  await page.getByRole('button', { name: 'Fechar e receber R$ 100,00' }).click();
+  await expect(page.getByRole('button', { name: 'Escolha a forma de pagamento' })).toBeDisabled();
+
+  await page.getByRole('radio', { name: 'Dinheiro' }).click();
+  await page.getByRole('button', { name: 'Fechar e receber R$ 115,00' }).click();
+  await expect(page.getByText('Condicional fechada: venda de R$ 115,00.')).toBeVisible();
+});
+
 test('the books stay right from a lent bag to its canceled sale', async ({ page, shop }) => {
   const { rosa, book, books } = await prepare(shop);
   const { id } = await book(4, { conditional: {} });

@@ -54,7 +54,8 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
         returned: returnedItemsToSend(items, returned),
         payments,
       },
-      { onSuccess: finish },
+      // The server refuses an amount that is no longer right, for example because a colleague has changed the freight.
+      { onSuccess: finish, onError: choice.reset },
     );
   }
 

@@ -16,7 +16,7 @@ interface OrderPaymentFieldsProps {
 
 /** Asks how the customer pays for an order. If she has credit, it can be used first. */
 export function OrderPaymentFields({ title, order, choice, children }: OrderPaymentFieldsProps) {
-  const { method, amountCents, isCovered, credit, picker, fields } = choice;
+  const { method, amountCents, restCents, isCovered, credit, picker, fields } = choice;
   return (
     <>
       <section className="grid grid-cols-1 gap-2">
@@ -26,7 +26,10 @@ export function OrderPaymentFields({ title, order, choice, children }: OrderPaym
       </section>
       {children}
       <PaymentMethodFields {...fields} />
-      {method?.type === 'pix' && <OrderPixCode orderId={order.id} amountCents={amountCents} />}
+      {/* A colleague may have taken the payment meanwhile. The customer must not pay again. */}
+      {method?.type === 'pix' && amountCents <= restCents && (
+        <OrderPixCode orderId={order.id} amountCents={amountCents} />
+      )}
       {method?.type === 'store_credit' && (
         <Notice>
           O valor vai para a conta de <b className="font-semibold">{order.customerName}</b> no

@@ -14,10 +14,11 @@ vi.mock('#core/session/AuthProvider.tsx', () => {
 
 const ordered = anOrder({ totalCents: 50_00, paidCents: 0, creditCents: 20_00, customerId: 'ana' });
 
-/** Opens the form for an order of R$ 50,00, whose customer has R$ 20,00 of credit. */
-function openForm() {
+/** Opens the form for an order of R$ 50,00, whose customer has R$ 20,00 of credit unless `facts` differ. */
+function openForm(facts: Partial<Order> = {}) {
+  const opened = { ...ordered, ...facts };
   const form = renderHook((order: Order) => usePaymentChoice(order, amountDue), {
-    initialProps: ordered,
+    initialProps: opened,
   });
   const current = () => form.result.current;
   return {
@@ -28,7 +29,7 @@ function openForm() {
         const { credit } = current();
         if (credit) credit.onCheckedChange(isOn);
       }),
-    colleagueChanges: (changes: Partial<Order>) => form.rerender({ ...ordered, ...changes }),
+    colleagueChanges: (changes: Partial<Order>) => form.rerender({ ...opened, ...changes }),
   };
 }
 
@@ -64,4 +65,11 @@ test('until a payment method is chosen, the amount follows the order', () => {
   colleagueChanges({ totalCents: 65_00 });
   chooseCash();
   expect(current().payments).toMatchObject([{ method: 'cash', amountCents: 65_00 }]);
+});
+
+test('credit alone pays what she was told, too', () => {
+  const { current, useCredit, colleagueChanges } = openForm({ creditCents: 100_00 });
+  useCredit(true);
+  colleagueChanges({ totalCents: 65_00 });
+  expect(current().payments).toMatchObject([{ method: 'store_credit', amountCents: 50_00 }]);
 });

@@ -11,16 +11,19 @@ import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
 import { enabledPaymentMethods } from '../orderFacts.ts';
 
+const nothingChosen = { methodId: '', receivedCents: 0, installments: 1 };
+
 export type PaymentChoice = ReturnType<typeof usePaymentChoice>;
 
-/** Record that is paid for. A customer whose account is paid has neither of the optional fields. */
+/** Order to pay, or customer whose debt is paid. Customers lack the optional fields. */
 type Payable = Pick<Order, 'id'> & Partial<Pick<Order, 'customerId' | 'creditCents'>>;
 
 /**
  * Manages the state of a payment form: amount, payment method, received cash or instalments. If the customer of an
  * order has credit, it can pay a part or everything. `dueOf` returns what is due for the record.
  *
- * The customer pays what she was told. So the amount follows the record only until a payment method is chosen.
+ * The customer pays what she was told. So the amount follows the record only until a payment method or her credit is
+ * chosen.
  */
 export function usePaymentChoice<Shown extends Payable>(
   record: Shown,
@@ -31,11 +34,12 @@ export function usePaymentChoice<Shown extends Payable>(
   const [usesCredit, setUsesCredit] = useState(false);
   // Null: the user hasn't typed an amount, so the form uses everything that is due.
   const [typedCents, setAmountCents] = useState<number | null>(null);
-  const [choice, setChoice] = useState({ methodId: '', receivedCents: 0, installments: 1 });
+  const [choice, setChoice] = useState(nothingChosen);
   const { methodId, receivedCents, installments } = choice;
 
-  // The received cash isn't part of the input: users type it without reading the record again.
-  const hasChosen = methodId !== '' || typedCents !== null;
+  // The payment method and the received cash aren't part of the input: with another method, the customer still pays the
+  // amount that she was told.
+  const hasChosen = methodId !== '' || usesCredit || typedCents !== null;
   const recordAtInput = useSeenValues(record, hasChosen ? [typedCents, usesCredit] : null);
 
   const dueCents = dueOf(recordAtInput);
@@ -90,11 +94,17 @@ export function usePaymentChoice<Shown extends Payable>(
         setAmountCents(null);
       },
     },
+    /** Clears the form, so that it shows the amount that is due now. */
+    reset() {
+      setUsesCredit(false);
+      setAmountCents(null);
+      setChoice(nothingChosen);
+    },
     /** Props of `PaymentMethodPicker`. */
     picker: {
       methods,
       value: method?.id,
-      onChange: (id: string) => setChoice({ methodId: id, receivedCents: 0, installments: 1 }),
+      onChange: (id: string) => setChoice({ ...nothingChosen, methodId: id }),
       fiadoRefusal,
     },
     /** Props of `PaymentMethodFields`. */
