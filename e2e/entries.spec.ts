@@ -225,12 +225,15 @@ test('bills that a colleague corrects meanwhile are paid at the second press', a
   await expect(page.getByText('Pagamento registrado')).toBeVisible();
   expect(await amountPaid(rent)).toBe(120_00);
 
-  for (const bill of ['Luz', 'Água']) {
+  const gas = await add('Gás');
+  await comeBack();
+  for (const bill of ['Luz', 'Água', 'Gás']) {
     await page.getByRole('checkbox', { name: `Selecionar ${bill}`, exact: true }).check();
   }
   await page.getByRole('button', { name: 'Dar baixa' }).click();
-  await expect(sheet.getByText('R$ 200,00')).toBeVisible();
+  await expect(sheet.getByText('R$ 300,00')).toBeVisible();
   await shop.call('PATCH', water, { amountCents: 130_00 });
+  await shop.call('PATCH', gas, { dueDate: '2040-01-10' });
   await comeBack();
   await expect(sheet.getByText('R$ 230,00')).toBeVisible();
   await confirm.click();
@@ -240,6 +243,8 @@ test('bills that a colleague corrects meanwhile are paid at the second press', a
   await confirm.click();
   await expect(page.getByText('2 baixas registradas')).toBeVisible();
   expect([await amountPaid(light), await amountPaid(water)]).toEqual([100_00, 130_00]);
+  // The sheet no longer showed the bill that the colleague had postponed.
+  expect(await amountPaid(gas)).toBe(0);
 });
 
 test('the form of a bill that a colleague pays meanwhile says so, and keeps what was typed', async ({

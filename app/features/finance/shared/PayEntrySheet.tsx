@@ -46,7 +46,7 @@ interface PaymentFormProps extends PayEntrySheetProps {
 
 function PaymentForm({ open, entry: listed, onClose, onPaid }: PaymentFormProps) {
   // The list may still be loading the latest change.
-  const { data: entry = listed } = useEntry(listed.id);
+  const { data: entry = listed, isFetchedAfterMount } = useEntry(listed.id);
   const isIncome = entry.type === 'income';
   const today = useToday();
   const [paidAt, setPaidAt] = useState(today);
@@ -54,9 +54,9 @@ function PaymentForm({ open, entry: listed, onClose, onPaid }: PaymentFormProps)
   const method = pickedMethod === undefined ? entry.paymentMethod : pickedMethod;
   const account = useAccountToPay(entry, method);
   const { pay, unpay } = useEntryMutations();
-  // Never null, because the user pays the amount that the sheet has shown, even without any input.
   const choice = [paidAt, pickedMethod, account.isPicked && account.id];
-  const entryAtInput = useSeenValues(entry, choice);
+  // The loaded amount counts as seen, even without any input.
+  const entryAtInput = useSeenValues(entry, isFetchedAfterMount ? choice : null);
 
   function finish(paid: FinanceEntry) {
     toast.success(isIncome ? 'Recebimento registrado' : 'Pagamento registrado', {

@@ -24,9 +24,14 @@ export function BatchPaySheet({ open, onOpenChange, entries, onDone }: BatchShee
   const [paidAt, setPaidAt] = useState(today);
   const [accountId, setAccountId] = useState('');
   const accounts = useAccountList().data?.accounts ?? [];
-  // Never null, because the user pays the amounts that the sheet has shown, even without any input.
-  const entriesAtInput = useSeenValues(entries, [paidAt, accountId]);
-  const { send, isSending } = useEntryBatch(entriesAtInput, onDone);
+  // The input is never null, so the amounts count as seen from the moment the sheet opens.
+  const seen = useSeenValues(entries, [paidAt, accountId]);
+  // Entries that a colleague has paid or moved meanwhile are no longer in the list, so they aren't paid.
+  const stillListed = new Set(entries.map(({ id }) => id));
+  const { send, isSending } = useEntryBatch(
+    seen.filter(({ id }) => stillListed.has(id)),
+    onDone,
+  );
   const totalOf = (wanted: EntryType) =>
     sumOf(entries, ({ type, amountCents }) => (type === wanted ? amountCents : 0));
 
