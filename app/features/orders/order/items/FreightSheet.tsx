@@ -17,7 +17,7 @@ import { fetchOrder, useOrderObserver } from '../../api/orders.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { freightMessage, paymentDeadline } from '../../shared/orderMessages.ts';
 import type { OrderSheetProps } from '../OrderSheetProps.ts';
-import { refundLabel, refundOptions } from '../returns/refund.ts';
+import { refundLabel, refundOptions, refundParts } from '../returns/refund.ts';
 import { useRefundToast } from '../returns/useRefundToast.ts';
 import { freightActionLabel } from './freightRows.ts';
 
@@ -41,7 +41,9 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const loweredCents = order.deliveryFeeCents - (deliveryFeeCents ?? order.deliveryFeeCents);
   const excessCents = Math.max(0, loweredCents - amountDue(order));
   const givesBack = usePermission(['orders.manage', 'sales.cancel'], 'any');
-  const question = `O que fazer com os ${formatMoney(excessCents)} já pagos?`;
+  // Without this part, the lower freight only reduces what the customer owes on credit (*fiado*).
+  const paidBackCents = refundParts(order, 'cash', excessCents).leftCents;
+  const question = `O que fazer com os ${formatMoney(paidBackCents)} já pagos?`;
   const hasFreeFreight = awaitsFreight(order) && order.shippingQuote?.couponFreeShipping;
   const awaitsOldAmount = order.charges.some(({ status }) => status === 'pending');
 
@@ -130,7 +132,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
           dinheiro. Peça a quem cuida dos pedidos.
         </Notice>
       )}
-      {excessCents > 0 && givesBack && (
+      {paidBackCents > 0 && givesBack && (
         <section className="grid grid-cols-1 gap-2">
           <h3 className="font-semibold">{question}</h3>
           <OptionCards
