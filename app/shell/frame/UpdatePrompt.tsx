@@ -2,8 +2,8 @@ import { toast } from '@torvi/ui';
 import { useEffect } from 'react';
 import { type Activate, onUpdateWaiting } from '../serviceWorker/register.ts';
 
-/** Version offered last. After the user has closed the offer, only a newer version is offered. */
-let offered: Activate | undefined;
+/** Version whose offer the user has closed. Only a newer one is offered then. */
+let refused: Activate | undefined;
 
 /**
  * Offers a new version of the app, which is activated only when the user agrees. The offer is visible only while the
@@ -11,22 +11,23 @@ let offered: Activate | undefined;
  */
 export function UpdatePrompt() {
   useEffect(() => {
-    const root = document.documentElement;
-    root.toggleAttribute('data-framed', true);
+    let isFramed = true;
     const stopListening = onUpdateWaiting((activate) => {
-      if (activate === offered) return;
-      offered = activate;
+      if (activate === refused) return;
       toast('Nova versão disponível', {
         id: 'update',
         description: 'Atualize para receber as melhorias.',
         duration: Number.POSITIVE_INFINITY,
         action: { label: 'Atualizar', onClick: activate },
-        className: 'not-in-data-framed:hidden',
+        onClose() {
+          if (isFramed) refused = activate;
+        },
       });
     });
     return () => {
-      root.toggleAttribute('data-framed', false);
+      isFramed = false;
       stopListening();
+      toast.dismiss('update');
     };
   }, []);
   return null;

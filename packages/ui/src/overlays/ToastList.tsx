@@ -111,7 +111,7 @@ const shortenNames = (text: string) => text.replace(/(["“])([^"”]{24})[^"”
 function Toasts() {
   const { toasts } = Toast.useToastManager<ToastRequest>();
   return toasts.map((toast) => {
-    const { kind = 'plain', action, cancel, className } = toast.data ?? {};
+    const { kind = 'plain', action, cancel } = toast.data ?? {};
     // Errors, warnings and hints are shown in full, other toasts with up to three lines each for title and description.
     const isBrief = kind === 'plain' || kind === 'success';
     const textClasses = isBrief && 'line-clamp-3 narrow:line-clamp-none';
@@ -138,10 +138,7 @@ function Toasts() {
         key={toast.id}
         toast={toast}
         swipeDirection={['up', 'right']}
-        className={cx(
-          'toast-card rounded-xl border border-line bg-elevated text-ink shadow-float data-limited:hidden',
-          className,
-        )}
+        className="toast-card rounded-xl border border-line bg-elevated text-ink shadow-float data-limited:hidden"
       >
         <Toast.Content className="flex items-start gap-2.5 py-3 pr-1.5 pl-3.5 text-label">
           {icons[kind] && (

@@ -10,7 +10,6 @@ interface ToastOptions {
   onClose?: (() => void) | undefined;
   /** ID of the toast. A toast with the same ID that is still on screen is replaced. */
   id?: string | undefined;
-  className?: string | undefined;
 }
 
 export interface ToastRequest extends ToastOptions {
