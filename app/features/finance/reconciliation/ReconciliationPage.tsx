@@ -64,7 +64,7 @@ function Reconciliation({ accounts }: { accounts: readonly FinanceAccount[] }) {
       </PageIntro>
       <Notice tone="warning" title={'Não use "Lançar" para Pix e cartão de vendas feitas no Torvi'}>
         Esse dinheiro já entrou em Finanças com a venda e contaria duas vezes. Para essas linhas,
-        use "Conciliar" com a venda sugerida. Se são vendas de antes, use "Lançar".
+        use "Conciliar" com a venda sugerida. Se são vendas de antes do Torvi, use "Lançar".
       </Notice>
       {account && <StatementPanel key={account.id} account={account} />}
     </div>

@@ -41,7 +41,7 @@ export function MovementFields({ typed, target, onChange, isDraft, errors }: Mov
   const { unit = 'un', variants = [] } = target;
   const before = balanceBefore(movement, target);
   const isAdjustment = type === 'adjustment';
-  // The first entry after stock control was switched on is a count of the shelf, too.
+  // With a stock of 0, an entry may be the first count of the shelf.
   const countsShelf = isAdjustment || (type === 'entry' && before === 0);
   const { data: ordered = [] } = useReservedPieces(countsShelf ? target.productId : undefined);
   const waiting = ordered.find(({ variantId }) => variantId === movement.variantKey);
@@ -67,6 +67,7 @@ export function MovementFields({ typed, target, onChange, isDraft, errors }: Mov
       {waiting && (
         <Notice tone="warning">
           {`${formatStockQty(waiting.quantity, unit)} na prateleira já ${waiting.quantity === 1 ? 'é' : 'são'} de pedidos. Deixe fora da contagem.`}
+          {!isAdjustment && ' Peças que chegaram agora entram todas.'}
         </Notice>
       )}
       <div className="grid gap-2">
