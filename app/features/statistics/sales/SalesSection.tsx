@@ -66,10 +66,11 @@ function SalesFigures({ report: { totals, previous }, comparedWith }: SalesFigur
   const money = useMoney();
   const { profitCents, marginPercent, withoutCostCents } = totals;
   const margin = marginPercent !== null && `Margem de ${percentText(marginPercent)}`;
-  const changeOf = (name: 'revenueCents' | 'salesCount' | 'avgTicketCents' | 'profitCents') => ({
-    value: percentChange(totals[name] ?? 0, previous?.[name]),
-    label: comparedWith,
-  });
+  const changeOf = (name: 'revenueCents' | 'salesCount' | 'avgTicketCents' | 'profitCents') =>
+    // If there is nothing to compare with, only the first figure says so.
+    name === 'revenueCents' || previous?.[name] != null
+      ? { value: percentChange(totals[name] ?? 0, previous?.[name]), label: comparedWith }
+      : undefined;
   return (
     <FigureBoard
       label="Vendas do período"
