@@ -58,17 +58,17 @@ function couldCostMore({ product, quantity, revenueCents }: JudgedProduct): bool
 export function findingsOf(call: StoreCall): Findings {
   const judgement = judgedProducts(call, findingDays);
   const ranked = byScore(judgement.judged).filter(({ reason }) => reason === null);
-  const bestOf = (name: JudgedProduct['class'], among = ranked) =>
-    among.find((each) => each.class === name && earns(each));
-  const star = bestOf('estrela');
+  const earnersOf = (name: JudgedProduct['class']) =>
+    ranked.filter((each) => each.class === name && earns(each));
+  const [star] = earnersOf('estrela');
   return {
     ...judgement.info,
     salesCount: judgement.salesCount,
     ...shelfFindings(call, judgement),
     pair: pairOf(call),
     star,
-    hiddenGem: bestOf('joia_escondida'),
-    underpriced: bestOf('carro_chefe', ranked.filter(couldCostMore)),
+    hiddenGem: earnersOf('joia_escondida')[0],
+    underpriced: earnersOf('carro_chefe').find(couldCostMore),
     loss: ranked
       .filter(({ profitCents }) => (profitCents ?? 0) < 0)
       .sort((a, b) => (a.profitCents ?? 0) - (b.profitCents ?? 0))[0],

@@ -22,7 +22,7 @@ export function movedFacts(
 ): Record<string, unknown> {
   const { returned, taken } = movedPieces(before, after);
   const { received, reversed } = movedPayments(before, after);
-  const { refundedCents, settledCents, settled } = settledDebt(before, after, owedCents);
+  const { refundedCents, settledCents, settledText } = settledDebt(before, after, owedCents);
   const movedCents = refundedCents > 0 ? refundedCents - settledCents : sumOfPayments(received);
   const discountCents = after.discountCents - before.discountCents;
   const isCredit = keepAsCredit || refund === 'credit';
@@ -35,7 +35,7 @@ export function movedFacts(
     returned: itemsPreview({ items: returned }),
     taken: itemsPreview({ items: taken }),
     paymentMethod: received.length === 1 ? received.map(nameOf).join() : paymentsPreview(received),
-    reversed: joined(', ', [settled, paymentsPreview(reversed)]),
+    reversed: joined(', ', [settledText, paymentsPreview(reversed)]),
     depositCents: (after.depositCents ?? 0) - (before.depositCents ?? 0) || null,
   };
 }
@@ -61,14 +61,14 @@ function movedPayments(before: StoredOrder, after: StoredOrder) {
 
 /**
  * Returns the amount of a refund, and the part of it that reduced the customer's debt for the order. Only the rest was
- * paid out or became credit. `settled`: that part as text, "Fiado R$ 20,00".
+ * paid out or became credit. `settledText`: the reduction of the debt, "Fiado R$ 20,00".
  */
 function settledDebt(before: StoredOrder, after: StoredOrder, owedCents: number) {
   const refundedCents = Math.max(0, after.refundedCents - before.refundedCents);
   const settledCents = Math.min(refundedCents, owedCents);
   const fiado = before.payments.findLast(({ method }) => method === 'store_credit');
-  const settled = settledCents > 0 && fiado && `${nameOf(fiado)} ${formatMoney(settledCents)}`;
-  return { refundedCents, settledCents, settled };
+  const settledText = settledCents > 0 && fiado && `${nameOf(fiado)} ${formatMoney(settledCents)}`;
+  return { refundedCents, settledCents, settledText };
 }
 
 /** Returns payments as text, without what was refunded earlier: "Dinheiro R$ 30,00, Pix R$ 20,00". */

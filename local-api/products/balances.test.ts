@@ -161,11 +161,11 @@ test('whatever is done in whatever order, every piece is accounted for', async (
 test('a request saves a product only a few times, however many of its sizes it names', async () => {
   const call = await shop.signedIn();
   const written = vi.spyOn(products, 'put');
-  async function save<Answer>(address: string, body: object): Promise<Answer> {
+  async function save<Answer>(endpoint: string, body: object): Promise<Answer> {
     written.mockClear();
-    const answer = await call<Answer>(address, body);
-    expect(answer, address).toMatchObject({ status: 200 });
-    expect(written.mock.calls.length, address).toBeLessThan(8);
+    const answer = await call<Answer>(endpoint, body);
+    expect(answer, endpoint).toMatchObject({ status: 200 });
+    expect(written.mock.calls.length, endpoint).toBeLessThan(8);
     return answer.body;
   }
   const names = Array.from({ length: 40 }, (_, index) => `${index + 30}`);

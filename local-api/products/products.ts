@@ -5,7 +5,7 @@ import { similarText } from '../database/similarText.ts';
 import { listText, searchText } from '../database/where.ts';
 import { type ChargedPrices, chargedPriceCents } from './prices.ts';
 
-/** Product as stored. Its stock changes only through `moveStock`. */
+/** Product as stored. Its stock changes only through `moveStock` and `moveStocks`. */
 export interface StoredProduct
   extends Omit<Product, 'categoryName' | 'supplierName' | 'thumbUrl' | 'images'> {
   companyId: string;

@@ -51,7 +51,7 @@ export async function untilAnswered<Answer>(
       } catch (failure) {
         if (failure instanceof RejectedByProxy) throw new UnknownOutcome(failure.proxyStatus);
         if (!(failure instanceof LostAnswer)) throw failure;
-        // The upload may only take longer than expected, because the connection is slow.
+        // On a slow connection, the upload may need more time.
         if (failure instanceof ResponseTimeout) allowedMs *= 2;
         notice.noteFailure(failure.status);
       }

@@ -62,9 +62,8 @@ export function useCounting(count: InventoryCountDetail): Counting {
   useEffect(() => {
     const release = addNavigationBlocker((next) => {
       if (!counting.isBusy()) return;
-      void counting.flush();
       // Only signing out waits, because the counts can't be sent afterwards.
-      if (next.pathname !== paths.login) return;
+      if (next.pathname !== paths.login) return void counting.flush();
       return flushWhileAnswered(counting).then(() => true);
     });
     function hold(event: BeforeUnloadEvent) {

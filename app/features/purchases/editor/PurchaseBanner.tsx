@@ -77,7 +77,10 @@ function bannerOf(purchase: Purchase, timezone: string, isEditable: boolean): Ba
   };
 }
 
-/** Pieces that never arrived can be removed from the purchase only if the unpaid bills cover their cost. */
+/**
+ * Returns what to do about pieces that never arrived. They can be removed from the purchase only if the unpaid bills cover
+ * their cost.
+ */
 function adviceOnMissing({ items, payables }: Pick<Purchase, 'items' | 'payables'>): string {
   const missingCents = sumOf(
     items,

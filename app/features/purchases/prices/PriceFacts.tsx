@@ -76,6 +76,7 @@ export function CostFacts({ row }: { row: PriceRow }) {
 }
 
 export function CurrentPriceFacts({ row, targetPercent }: Facts) {
+  const isPromoBelowCost = (row.promoPrice ?? 0) < (row.average?.highest ?? 0);
   return (
     <span className="block tabular-nums">
       <span className="block font-medium">{formatMoney(row.currentPrice)}</span>
@@ -84,7 +85,9 @@ export function CurrentPriceFacts({ row, targetPercent }: Facts) {
       </span>
       {row.promoPrice !== null && (
         <span className={noteClasses}>
-          promoção <Phrase>{formatMoney(row.promoPrice)}</Phrase>
+          <span className={cx(isPromoBelowCost && 'font-medium text-danger')}>
+            promoção <Phrase>{formatMoney(row.promoPrice)}</Phrase>
+          </span>
         </span>
       )}
     </span>

@@ -201,7 +201,10 @@ function stateInWords(
     const products = countLabel(belowTarget, 'produto ficou', 'produtos ficaram');
     return `${products} abaixo da margem alvo. Use a sugestão ou digite o preço.`;
   }
-  const faulty = goods.find(({ suggestionMessage }) => suggestionMessage !== null);
-  if (faulty?.averageCostCents === null) return 'Informe o custo que falta para conferir a margem.';
-  return faulty?.suggestionMessage ?? 'Os preços atuais já cobrem a margem alvo com o custo novo.';
+  const withMessage = goods.find(({ suggestionMessage }) => suggestionMessage !== null);
+  if (withMessage?.averageCostCents === null)
+    return 'Informe o custo que falta para conferir a margem.';
+  return (
+    withMessage?.suggestionMessage ?? 'Os preços atuais já cobrem a margem alvo com o custo novo.'
+  );
 }

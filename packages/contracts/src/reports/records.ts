@@ -47,8 +47,8 @@ export interface SalesReport {
   granularity: ReportGranularity;
   totals: SalesReportTotals;
   /**
-   * Totals of the period before this one, which has the same length. Null: it had no sales, or the store made its first
-   * sale in it.
+   * Totals of the period before this one, which has the same length. Null: that period had no sales, or the store's
+   * first sale was in it.
    */
   previous: SalesReportTotals | null;
   /** Sales of goods whose cost is missing and can still be entered. */

@@ -24,7 +24,7 @@ function openForm(facts: Partial<Order> = {}) {
   return {
     current,
     chooseCash: () => act(() => current().picker.onChange('cash')),
-    useCredit: (isOn: boolean) =>
+    switchCredit: (isOn: boolean) =>
       act(() => {
         const { credit } = current();
         if (credit) credit.onCheckedChange(isOn);
@@ -39,8 +39,8 @@ test.each<{ change: string; changes: Partial<Order>; restCents: number }>([
   { change: 'uses up the credit', changes: { creditCents: 0 }, restCents: 30_00 },
   { change: 'gives her more credit', changes: { creditCents: 40_00 }, restCents: 30_00 },
 ])('she pays what she was told, though a colleague $change', ({ changes, restCents }) => {
-  const { current, chooseCash, useCredit, colleagueChanges } = openForm();
-  useCredit(true);
+  const { current, chooseCash, switchCredit, colleagueChanges } = openForm();
+  switchCredit(true);
   chooseCash();
   colleagueChanges(changes);
   act(() => current().fields.onReceivedChange(100_00));
@@ -55,7 +55,7 @@ test.each<{ change: string; changes: Partial<Order>; restCents: number }>([
   });
 
   // What the user does next is based on the current order.
-  useCredit(false);
+  switchCredit(false);
   const dueCents = amountDue({ ...ordered, ...changes });
   expect(current()).toMatchObject({ recordAtInput: changes, amountCents: dueCents });
 });
@@ -68,8 +68,8 @@ test('until a payment method is chosen, the amount follows the order', () => {
 });
 
 test('credit alone pays what she was told, too', () => {
-  const { current, useCredit, colleagueChanges } = openForm({ creditCents: 100_00 });
-  useCredit(true);
+  const { current, switchCredit, colleagueChanges } = openForm({ creditCents: 100_00 });
+  switchCredit(true);
   colleagueChanges({ totalCents: 65_00 });
   expect(current().payments).toMatchObject([{ method: 'store_credit', amountCents: 50_00 }]);
 });
