@@ -94,7 +94,9 @@ test('a customer pays what she was told, though a colleague sells her more meanw
   await sheet.getByLabel(/^Valor recebido \(para/).fill('100,00');
   await receive.click();
   await expect(page.getByText(/Algo mudou em “Rosa Lima”, e nada foi feito/)).toBeVisible();
-  await expect(receive).toHaveText('Confirmar recebimento de R$ 50,00');
+  await expect(sheet.getByRole('button', { name: 'Escolha a forma de pagamento' })).toBeDisabled();
+  await sheet.getByRole('radio', { name: 'Dinheiro' }).click();
+  await expect(receive).toHaveText('Confirmar recebimento de R$ 9,00');
   expect(await shop.call<Customer>('GET', `/customers/${id}`)).toMatchObject({
     balanceCents: -9_00,
   });

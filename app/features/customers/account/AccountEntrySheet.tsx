@@ -95,7 +95,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         methodId: paidBy?.id ?? null,
         note: note.trim() || null,
       },
-      { onSuccess: () => onOpenChange(false) },
+      { onSuccess: () => onOpenChange(false), onError: choice.chooseAgain },
     );
   }
 

@@ -54,8 +54,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
         returned: returnedItemsToSend(items, returned),
         payments,
       },
-      // The server refuses an amount that is no longer right, for example because a colleague has changed the freight.
-      { onSuccess: finish, onError: choice.reset },
+      { onSuccess: finish, onError: choice.chooseAgain },
     );
   }
 

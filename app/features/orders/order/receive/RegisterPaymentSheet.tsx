@@ -43,7 +43,10 @@ export function RegisterPaymentSheet({
   }
 
   const send = () =>
-    add.mutate({ order: recordAtInput, payments, complete }, { onSuccess: finish });
+    add.mutate(
+      { order: recordAtInput, payments, complete },
+      { onSuccess: finish, onError: choice.chooseAgain },
+    );
 
   return (
     <FormSheet

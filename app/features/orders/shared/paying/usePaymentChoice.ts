@@ -94,10 +94,14 @@ export function usePaymentChoice<Shown extends Payable>(
         setAmountCents(null);
       },
     },
-    /** Clears the form, so that it shows the amount that is due now. */
-    reset() {
+    /**
+     * Lets the user choose the payment method again after the server has refused the payment. The form then shows what is
+     * due now, for example nothing if a colleague has taken the same payment. An amount that the user has typed stays, and
+     * can be sent again.
+     */
+    chooseAgain() {
+      if (typedCents !== null) return;
       setUsesCredit(false);
-      setAmountCents(null);
       setChoice(nothingChosen);
     },
     /** Props of `PaymentMethodPicker`. */
