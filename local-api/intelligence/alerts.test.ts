@@ -22,9 +22,9 @@ test('what is on order is not ordered again', async () => {
     await call('POST /orders', { items: [sold], payments });
     return body;
   };
-  const order = async ({ id: productId, name, variants }: Product, size = 0) => {
+  const order = async ({ id: productId, name, variants }: Product, size = 0, quantity = 20) => {
     const variantId = variants[size]?.id ?? null;
-    const line = { productId, variantId, description: name, quantity: 20, unitCostCents: 5_00 };
+    const line = { productId, variantId, description: name, quantity, unitCostCents: 5_00 };
     const { id } = (await call<Purchase>('POST /purchases', { items: [line] })).body;
     await call(`POST /purchases/${id}/confirm`);
   };
@@ -35,6 +35,9 @@ test('what is on order is not ordered again', async () => {
   };
 
   const skirt = await sellOut('Saia', 3, []);
+  expect(await advice()).toEqual(['Saia acabou', 'Reponha para não perder vendas.']);
+  // Two more pieces aren't enough, because three were sold without stock.
+  await order(skirt, 0, 2);
   expect(await advice()).toEqual(['Saia acabou', 'Reponha para não perder vendas.']);
   await order(skirt);
   expect(await advice()).toEqual(['Saia acabou', 'A reposição já está a caminho.']);

@@ -100,7 +100,10 @@ function billAlerts(call: Call): IntelligenceAlert[] {
   ];
 }
 
-/** Returns the best-selling product with missing pieces that aren't on order. Undefined: all are on order. */
+/**
+ * Returns the best-selling product that will still be sold out, or have a sold-out variant, after all pieces on order have
+ * arrived. Undefined: there is none.
+ */
 function firstToRestock({ db, storeId: companyId }: Call): StoredProduct | undefined {
   const ordered = onOrder(db, companyId);
   const isMissing = (item: StockedItem) => item.stock + (ordered.get(itemKey(item)) ?? 0) <= 0;

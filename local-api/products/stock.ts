@@ -97,8 +97,7 @@ export const moveStock = (keeper: StockKeeper, move: Move): StoredMovement =>
 
 /**
  * Calls `act` with a function that does the same as `moveStock`, but each product is saved only once, after all
- * movements. `stored`: the product as it was stored before its first movement. After that movement, `act` must not change
- * the product in another way.
+ * movements. After a product's first movement, `act` must not change it in another way.
  */
 export function moveStocks<Result>(
   { db, outbox }: StockKeeper,

@@ -128,9 +128,9 @@ function putOnShelves(
   arrived: readonly Arrived[],
   { userId, at }: { userId: string | null; at: string },
 ) {
-  const products = new Map(arrived.map(({ product }) => [product.id, product]));
+  const arrivedProducts = new Map(arrived.map(({ product }) => [product.id, product]));
   const counted = new Set<string>();
-  for (const [id, product] of products) {
+  for (const [id, product] of arrivedProducts) {
     if (prepareArrival(keeper.db, product, purchase, at)) counted.add(id);
   }
   moveStocks(keeper, (moveOne) => {
@@ -153,8 +153,8 @@ function putOnShelves(
 }
 
 /**
- * Saves the supplier of a product that arrives, and turns on stock control if this is its first delivery. Returns whether
- * the product has stock control.
+ * Saves the supplier of a product that arrives. If this is its first delivery, turns on stock control and deducts the
+ * pieces that are promised to customers. Returns whether the product has stock control.
  */
 function prepareArrival(
   db: Db,
