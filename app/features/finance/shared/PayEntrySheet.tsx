@@ -55,8 +55,9 @@ function PaymentForm({ open, entry: listed, onClose, onPaid }: PaymentFormProps)
   const account = useAccountToPay(entry, method);
   const { pay, unpay } = useEntryMutations();
   const choice = [paidAt, pickedMethod, account.isPicked && account.id];
+  const hasChosen = paidAt !== today || pickedMethod !== undefined || account.isPicked;
   // The loaded amount counts as seen, even without any input.
-  const entryAtInput = useSeenValues(entry, isFetchedAfterMount ? choice : null);
+  const entryAtInput = useSeenValues(entry, isFetchedAfterMount || hasChosen ? choice : null);
 
   function finish(paid: FinanceEntry) {
     toast.success(isIncome ? 'Recebimento registrado' : 'Pagamento registrado', {

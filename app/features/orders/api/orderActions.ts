@@ -134,7 +134,7 @@ export function useCloseConditional() {
   return useExclusiveMutation({
     mutationFn: ({ id, ...choice }: OfOrder & ConditionalCloseInput) =>
       api.post<Order>(apiPath`/orders/${id}/conditional/close`, choice),
-    meta: orderWrite,
+    meta: { ...orderWrite, alsoWhenRefused: true },
   });
 }
 

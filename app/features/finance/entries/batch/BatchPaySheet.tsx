@@ -26,10 +26,9 @@ export function BatchPaySheet({ open, onOpenChange, entries, onDone }: BatchShee
   const accounts = useAccountList().data?.accounts ?? [];
   // The input is never null, so the amounts count as seen from the moment the sheet opens.
   const seen = useSeenValues(entries, [paidAt, accountId]);
-  // Entries that a colleague has paid or moved meanwhile are no longer in the list, so they aren't paid.
-  const stillListed = new Set(entries.map(({ id }) => id));
+  // Only entries that the sheet still shows are paid. A colleague may have paid or moved others meanwhile.
   const { send, isSending } = useEntryBatch(
-    seen.filter(({ id }) => stillListed.has(id)),
+    entries.map((entry) => seen.find(({ id }) => id === entry.id) ?? entry),
     onDone,
   );
   const totalOf = (wanted: EntryType) =>

@@ -41,7 +41,7 @@ export function FreightSheet({ order, open, onOpenChange }: OrderSheetProps) {
   const loweredCents = order.deliveryFeeCents - (deliveryFeeCents ?? order.deliveryFeeCents);
   const excessCents = Math.max(0, loweredCents - amountDue(order));
   const givesBack = usePermission(['orders.manage', 'sales.cancel'], 'any');
-  // Without this part, the lower freight only reduces what the customer owes on credit (*fiado*).
+  // Part of the refund that is left after the customer's debt (*fiado*). 0: the lower freight only reduces that debt.
   const paidBackCents = refundParts(order, 'cash', excessCents).leftCents;
   const question = `O que fazer com os ${formatMoney(paidBackCents)} já pagos?`;
   const hasFreeFreight = awaitsFreight(order) && order.shippingQuote?.couponFreeShipping;

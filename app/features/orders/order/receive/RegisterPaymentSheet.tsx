@@ -1,6 +1,7 @@
 import { awaitsFreight, formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
 import { FormSheet, MoneyField, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
+import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { useAddOrderPayments } from '../../api/orderActions.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
@@ -45,7 +46,10 @@ export function RegisterPaymentSheet({
   const send = () =>
     add.mutate(
       { order: recordAtInput, payments, complete },
-      { onSuccess: finish, onError: choice.chooseAgain },
+      {
+        onSuccess: finish,
+        onError: (failure) => isChangedMeanwhile(failure) && choice.chooseAgain(),
+      },
     );
 
   return (

@@ -37,10 +37,14 @@ export function usePaymentChoice<Shown extends Payable>(
   const [choice, setChoice] = useState(nothingChosen);
   const { methodId, receivedCents, installments } = choice;
 
-  // The payment method and the received cash aren't part of the input: with another method, the customer still pays the
-  // amount that she was told.
-  const hasChosen = methodId !== '' || usesCredit || typedCents !== null;
-  const recordAtInput = useSeenValues(record, hasChosen ? [typedCents, usesCredit] : null);
+  // Which payment method it is and the received cash aren't part of the input: the customer still pays the amount that
+  // she was told.
+  const hasMethod = methodId !== '';
+  const hasChosen = hasMethod || usesCredit || typedCents !== null;
+  const recordAtInput = useSeenValues(
+    record,
+    hasChosen ? [typedCents, usesCredit, hasMethod] : null,
+  );
 
   const dueCents = dueOf(recordAtInput);
   // While the credit isn't used, the form offers what it would cover now.
@@ -95,14 +99,12 @@ export function usePaymentChoice<Shown extends Payable>(
       },
     },
     /**
-     * Lets the user choose the payment method again after the server has refused the payment. The form then shows what is
-     * due now, for example nothing if a colleague has taken the same payment. An amount that the user has typed stays, and
-     * can be sent again.
+     * Clears the payment method, after the server has refused a payment because the record has changed. With the next
+     * choice, the form takes what is due then, for example nothing if a colleague has taken the same payment. An amount
+     * that the user has typed stays, and can be sent again.
      */
     chooseAgain() {
-      if (typedCents !== null) return;
-      setUsesCredit(false);
-      setChoice(nothingChosen);
+      if (typedCents === null) setChoice(nothingChosen);
     },
     /** Props of `PaymentMethodPicker`. */
     picker: {
