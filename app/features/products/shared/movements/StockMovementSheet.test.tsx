@@ -62,7 +62,8 @@ test('a sale made meanwhile changes the balance, not what was typed', async () =
 test('pieces of orders are left out of the first entry, when the stock is still 0', async () => {
   const product = { productId: 'cap', name: 'Boné' };
   const { rerender } = render(sheet({ ...product, stock: 0 }, undefined, 'entry'));
-  const text = '2 un na prateleira já são de pedidos. Deixe fora da contagem.';
+  const text =
+    '2 un na prateleira já são de pedidos. Deixe fora da contagem. Peças que chegaram agora entram todas.';
   await screen.findByText(text);
   rerender(sheet({ ...product, stock: 5 }, undefined, 'entry'));
   expect(screen.queryByText(text)).toBeNull();
