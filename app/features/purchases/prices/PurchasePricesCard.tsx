@@ -202,8 +202,9 @@ function stateInWords(
     return `${products} abaixo da margem alvo. Use a sugestão ou digite o preço.`;
   }
   const withMessage = goods.find(({ suggestionMessage }) => suggestionMessage !== null);
-  if (withMessage?.averageCostCents === null)
+  if (withMessage?.averageCostCents === null) {
     return 'Informe o custo que falta para conferir a margem.';
+  }
   return (
     withMessage?.suggestionMessage ?? 'Os preços atuais já cobrem a margem alvo com o custo novo.'
   );
