@@ -83,8 +83,11 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     for (const key of [...deviceStorage.keys(userPrefix), 'tv.palette.recentes'])
       deviceStorage.set(key, null);
     // Nobody is signed in, so the response is an error. It replaces the product list in the browser's cache, in which an
-    // older version of the app has left costs.
-    const forgetProducts = fetch(apiUrl('/products/pos'), { cache: 'reload' });
+    // older version of the app has left costs. The response is read to its end, because the browser otherwise counts the
+    // request as unfinished.
+    const forgetProducts = fetch(apiUrl('/products/pos'), { cache: 'reload' }).then((response) =>
+      response.text(),
+    );
     Promise.all([forgetSavedCache(), forgetKeptLists(), forgetProducts]).catch(() => {});
   }, [hasEnded]);
 
