@@ -11,7 +11,7 @@ import { testShop } from '../testing/testShop.ts';
 
 const shop = testShop();
 
-test('what is on order is not ordered again', async () => {
+test('what is on order is not ordered again, unless it is more than 60 days late', async () => {
   const call = await shop.newShop();
   const sellOut = async (name: string, quantity: number, sizes: string[]) => {
     const variants = sizes.map((size) => ({ name: size, stock: 0 }));
@@ -27,6 +27,7 @@ test('what is on order is not ordered again', async () => {
     const line = { productId, variantId, description: name, quantity, unitCostCents: 5_00 };
     const { id } = (await call<Purchase>('POST /purchases', { items: [line] })).body;
     await call(`POST /purchases/${id}/confirm`);
+    return id;
   };
   const advice = async () => {
     const { body } = await call<{ items: IntelligenceAlert[] }>('GET /intelligence/alerts');
@@ -39,8 +40,23 @@ test('what is on order is not ordered again', async () => {
   // Two more pieces aren't enough, because three were sold without stock.
   await order(skirt, 0, 2);
   expect(await advice()).toEqual(['Saia acabou', 'Reponha para não perder vendas.']);
-  await order(skirt);
+  const skirtOrder = await order(skirt);
   expect(await advice()).toEqual(['Saia acabou', 'A reposição já está a caminho.']);
+
+  const today = todayInZone('America/Sao_Paulo');
+  for (const { ordered, expected, isComing } of [
+    { ordered: 61, expected: null, isComing: false },
+    { ordered: 200, expected: 61, isComing: false },
+    { ordered: 200, expected: 60, isComing: true },
+    { ordered: 60, expected: null, isComing: true },
+  ]) {
+    await call(`PATCH /purchases/${skirtOrder}`, {
+      issueDate: addDays(today, -ordered),
+      expectedDate: expected && addDays(today, -expected),
+    });
+    const text = isComing ? 'A reposição já está a caminho.' : 'Reponha para não perder vendas.';
+    expect(await advice(), `ordered ${ordered} days ago`).toEqual(['Saia acabou', text]);
+  }
 
   const dress = await sellOut('Vestido', 2, ['P', 'M']);
   await sellOut('Faixa', 1, []);

@@ -3,6 +3,7 @@ import {
   countLabel,
   formatMoney,
   type IntelligenceAlert,
+  laterDay,
   sumOf,
   todayInZone,
   verbOf,
@@ -11,6 +12,7 @@ import { entries, type StoredEntry } from '../finance/entries.ts';
 import { products, type StoredProduct, shortProducts } from '../products/products.ts';
 import { countableItemsOf, itemKey, type StockedItem } from '../products/stockedItems.ts';
 import { onOrder } from '../purchases/onOrder.ts';
+import type { StoredPurchase } from '../purchases/purchases.ts';
 import { soldOrders } from '../reports/soldOrders.ts';
 import type { Call, StoreCall } from '../server/call.ts';
 import { currentStore } from '../stores/currentStore.ts';
@@ -100,12 +102,17 @@ function billAlerts(call: Call): IntelligenceAlert[] {
   ];
 }
 
+/** Number of days after which the missing goods of a purchase are no longer expected. */
+const maxDaysToWait = 60;
+
 /**
- * Returns the best-selling product that will still be sold out, or have a sold-out variant, after all pieces on order have
- * arrived. Undefined: there is none.
+ * Returns the best-selling product that will still be sold out, or have a sold-out variant, after all expected pieces
+ * have arrived. Undefined: there is none.
  */
-function firstToRestock({ db, storeId: companyId }: Call): StoredProduct | undefined {
-  const ordered = onOrder(db, companyId);
+function firstToRestock(call: Call): StoredProduct | undefined {
+  const { db, storeId: companyId } = call;
+  const firstDay = addDays(todayInZone(currentStore(call).timezone), -maxDaysToWait);
+  const ordered = onOrder(db, companyId, (purchase) => expectedDayOf(purchase) >= firstDay);
   const isMissing = (item: StockedItem) => item.stock + (ordered.get(itemKey(item)) ?? 0) <= 0;
   const soldOut = { companyId, ...shortProducts.out };
   for (const product of products.each(db, soldOut, { order: '-soldQty' })) {
@@ -113,6 +120,10 @@ function firstToRestock({ db, storeId: companyId }: Call): StoredProduct | undef
   }
   return undefined;
 }
+
+/** Returns the expected date of delivery. If it is missing or before the date of the purchase, returns the latter. */
+const expectedDayOf = ({ issueDate, createdOn, expectedDate }: StoredPurchase) =>
+  laterDay(issueDate ?? createdOn, expectedDate ?? '');
 
 function shelfAlerts(call: Call): IntelligenceAlert[] {
   const { db, storeId: companyId } = call;

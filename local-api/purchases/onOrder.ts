@@ -1,12 +1,18 @@
 import { roundQty } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
 import { shelfKey } from '../products/stockedItems.ts';
-import { piecesToCome, purchases } from './purchases.ts';
+import { piecesToCome, purchases, type StoredPurchase } from './purchases.ts';
 
-/** Returns the quantities that suppliers still have to deliver, by `shelfKey`. */
-export function onOrder(db: Db, companyId: string): Map<string, number> {
+/**
+ * Returns the quantities that suppliers still have to deliver, by `shelfKey`. `isIncluded`: tells which purchases count.
+ */
+export function onOrder(
+  db: Db,
+  companyId: string,
+  isIncluded: (purchase: StoredPurchase) => boolean = () => true,
+): Map<string, number> {
   const pieces = new Map<string, number>();
-  const ordered = purchases.find(db, { companyId, status: 'ordered' });
+  const ordered = purchases.find(db, { companyId, status: 'ordered' }).filter(isIncluded);
   for (const item of ordered.flatMap(({ items }) => items)) {
     if (!item.productId) continue;
     const key = shelfKey(item.productId, item.variantId);
