@@ -156,6 +156,26 @@ test.each([
   },
 );
 
+test('a higher price is advised with an amount only if all active sizes cost the same', async () => {
+  const call = await shop.newShop();
+  await fillShop(call);
+  const { items } = (await call<PagedList<Product>>('GET /products?q=meia')).body;
+  const adviceFor = async (priceCents: number, ...variants: object[]) => {
+    const named = variants.map((variant, index) => ({ name: `${index}`, ...variant }));
+    await call(`PATCH /products/${items[0]?.id}`, { priceCents, variants: named });
+    const { summary } = (await call<AiSummary>('POST /intelligence/ai-summary')).body;
+    return summary?.recommendations.find(({ title }) => title === 'Suba o preço de Meia')?.action;
+  };
+
+  const inactive = { priceCents: 9_00, isActive: false };
+  expect(await adviceFor(10_00, {}, { priceCents: 10_00 }, inactive)).toBe(
+    'teste R$ 10,90 por duas semanas.',
+  );
+  const withoutAmount = 'suba aos poucos, ou ofereça em kits com peças mais caras.';
+  expect(await adviceFor(10_00, {}, { priceCents: 9_00 })).toBe(withoutAmount);
+  expect(await adviceFor(5_00, { priceCents: 10_00 }, { priceCents: 10_00 })).toBe(withoutAmount);
+});
+
 test('the team shares one summary, and each member reads what she may know', async () => {
   const call = await shop.newShop();
   const generate = () => call<AiSummary>('POST /intelligence/ai-summary');

@@ -15,6 +15,7 @@ import {
   verbOf,
 } from '@torvi/contracts';
 import { chargedPriceCents } from '../products/prices.ts';
+import type { StoredProduct } from '../products/products.ts';
 import type { StoreCall } from '../server/call.ts';
 import type { CoveredItem } from '../stock/stockCoverage.ts';
 import { currentStore } from '../stores/currentStore.ts';
@@ -121,7 +122,7 @@ const endLoss = (loss: JudgedProduct): KeptRecommendation => ({
 
 function raisePrice(found: JudgedProduct, rounding: PriceRoundingMode): KeptRecommendation {
   const { product, marginPercent } = found;
-  const priceCents = higherPrice(chargedPriceCents(product), rounding);
+  const priceCents = hasOnePrice(product) && higherPrice(chargedPriceCents(product), rounding);
   const sold = `vendeu ${soldPiecesText(found)} ${within}`;
   return {
     priority: 2,
@@ -133,6 +134,13 @@ function raisePrice(found: JudgedProduct, rounding: PriceRoundingMode): KeptReco
       ? `teste ${formatMoney(priceCents)} por duas semanas.`
       : 'suba aos poucos, ou ofereça em kits com peças mais caras.',
   };
+}
+
+/** Tells whether customers pay the product's price for all its active variants. */
+function hasOnePrice(product: StoredProduct): boolean {
+  return product.variants
+    .filter(({ isActive }) => isActive)
+    .every((variant) => chargedPriceCents(product, variant) === chargedPriceCents(product));
 }
 
 /**
