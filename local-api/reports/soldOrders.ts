@@ -189,8 +189,11 @@ export function salesConditionFor({ timezone, ...asked }: Asked, days: Span): Sa
  * Tells whether the store had made sales when a period began. If not, later periods aren't compared with it: the store
  * would seem to grow, even if it sold the same each day.
  */
-export const hadSoldBefore = (db: Db, companyId: string, periodStart: string): boolean =>
-  soldOrders.first(db, { companyId, soldAt: { before: periodStart } }) !== undefined;
+export function hadSoldBefore(db: Db, companyId: string, periodStart: string): boolean {
+  const earlierSales = { companyId, soldAt: { before: periodStart } };
+  // Sorted like the index, so that the database reads only the first sale instead of all.
+  return soldOrders.first(db, earlierSales, { order: 'soldAt' }) !== undefined;
+}
 
 export interface SalesSum {
   revenueCents: number;
