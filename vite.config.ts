@@ -19,7 +19,7 @@ const kitOfCounter = new RegExp(
   [
     'ui/src/(choices/(Chip|PillTabs|Segmented|Quantity)|fields/Search|device/vibrate|identity|motion)',
     'ui/src/(figures/(Animated|count|format)|illustrations/IlloOpenBox)',
-    'contracts/src/(sales|products/units|format/quantities|orders/status)',
+    'contracts/src/(sales|products/(price|units)|format/quantities|orders/status)',
     'icons/ph/(barcode|dots|list-b|magn|minus|plus|trash|user|x)',
     'compiler-runtime',
   ].join('|'),

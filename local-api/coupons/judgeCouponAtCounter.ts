@@ -3,6 +3,7 @@ import {
   type CouponEvaluation,
   type CouponLine,
   type CouponReason,
+  chargedPriceCents,
   evaluateCoupon,
   lineTotalCents,
   normalizeWhatsapp,
@@ -10,7 +11,6 @@ import {
 import { customerWithPhone } from '../customers/customers.ts';
 import type { Db } from '../database/database.ts';
 import { orders } from '../orders/orders.ts';
-import { chargedPriceCents } from '../products/prices.ts';
 import { products } from '../products/products.ts';
 import { type StoredCoupon, usesOf } from './coupons.ts';
 

@@ -1,12 +1,12 @@
 import {
   type AnalysisInfo,
+  chargedPriceCents,
   type IdleStock,
   pairDirection,
   promotionPriceCents,
   stockCoverageDefaults,
   sumOf,
 } from '@torvi/contracts';
-import { chargedPriceCents } from '../products/prices.ts';
 import { countableItemsOf, listPriceCentsOf, stockedItemsOf } from '../products/stockedItems.ts';
 import type { StoreCall } from '../server/call.ts';
 import { idleStock } from '../stock/idleStock.ts';

@@ -1,4 +1,5 @@
 import {
+  chargedPriceCents,
   formatMoney,
   type IntelligenceHighlight,
   type IntelligenceHighlights,
@@ -6,7 +7,6 @@ import {
   piecesLabel,
   verbOf,
 } from '@torvi/contracts';
-import { chargedPriceCents } from '../products/prices.ts';
 import { nameOf } from '../products/stockedItems.ts';
 import type { Call } from '../server/call.ts';
 import type { CoveredItem } from '../stock/stockCoverage.ts';

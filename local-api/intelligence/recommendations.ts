@@ -1,5 +1,6 @@
 import {
   type AiRecommendation,
+  chargedPriceCents,
   countLabel,
   formatMoney,
   formatQuantity,
@@ -14,7 +15,6 @@ import {
   sumOf,
   verbOf,
 } from '@torvi/contracts';
-import { chargedPriceCents } from '../products/prices.ts';
 import type { StoredProduct } from '../products/products.ts';
 import type { StoreCall } from '../server/call.ts';
 import type { CoveredItem } from '../stock/stockCoverage.ts';

@@ -1,9 +1,15 @@
-import { codeKey, type Product, type ProductVariant, stockStatusOf } from '@torvi/contracts';
+import {
+  chargedPriceCents,
+  codeKey,
+  type Product,
+  type ProductVariant,
+  stockStatusOf,
+} from '@torvi/contracts';
 import { Collection, type ConditionOf } from '../database/collection.ts';
 import type { Db } from '../database/database.ts';
 import { similarText } from '../database/similarText.ts';
 import { listText, searchText } from '../database/where.ts';
-import { type ChargedPrices, chargedPriceCents } from './prices.ts';
+import type { ChargedPrices } from './prices.ts';
 
 /** Product as stored. Its stock changes only through `moveStock` and `moveStocks`. */
 export interface StoredProduct

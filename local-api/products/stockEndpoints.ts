@@ -1,4 +1,5 @@
 import {
+  chargedPriceCents,
   codeKey,
   computeStockValueCents,
   type PagedList,
@@ -19,7 +20,6 @@ import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';
 import { paged, searchFor } from '../server/lists.ts';
 import { movementRecord } from './movementRecord.ts';
-import { chargedPriceCents } from './prices.ts';
 import { linkedProduct, products } from './products.ts';
 import { movements } from './stock.ts';
 import {

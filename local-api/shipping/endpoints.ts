@@ -1,4 +1,5 @@
 import {
+  chargedPriceCents,
   type GeocodeStoreResult,
   geocodeStoreSchema,
   lineTotalCents,
@@ -12,7 +13,6 @@ import {
   todayInZone,
 } from '@torvi/contracts';
 import { Collection } from '../database/collection.ts';
-import { chargedPriceCents } from '../products/prices.ts';
 import { products } from '../products/products.ts';
 import type { Call } from '../server/call.ts';
 import { endpoint } from '../server/endpoint.ts';

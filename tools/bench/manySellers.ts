@@ -3,7 +3,7 @@ import { once } from 'node:events';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
-import type { OrderCreateRequest, PosProduct } from '@torvi/contracts';
+import { chargedPriceCents, type OrderCreateRequest, type PosProduct } from '@torvi/contracts';
 import { median, type Report } from './figures.ts';
 import type { OldShops, Seller } from './oldShops.ts';
 
@@ -145,7 +145,7 @@ async function saleOf(url: string, seller: Seller): Promise<OrderCreateRequest> 
   const catalogue: PosProduct[] = await (await ask(url, seller, '/products/pos')).json();
   const product = catalogue.find(({ id }) => id === productId);
   if (!product) throw new Error('Nothing to sell');
-  const amountCents = product.promoPriceCents ?? product.priceCents;
+  const amountCents = chargedPriceCents(product);
   return {
     customerId,
     items: [{ productId, quantity: 1 }],

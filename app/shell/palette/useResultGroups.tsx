@@ -1,6 +1,6 @@
 import {
   type Customer,
-  currentPriceCents,
+  chargedPriceCents,
   formatOrderNumber,
   formatPhone,
   joined,
@@ -46,7 +46,7 @@ function productItems(
   return items.map(({ id, name, thumbUrl, code, barcode, ...prices }) => ({
     id: `prod:${id}`,
     label: name,
-    hint: money(currentPriceCents(prices)),
+    hint: money(chargedPriceCents(prices)),
     icon: (
       <Thumbnail name={name} src={thumbUrl} size={22} className="-mx-px max-w-none rounded-xs" />
     ),

@@ -1,8 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { lineTotalCents, type ProductVariant } from '@torvi/contracts';
+import { chargedPriceCents, lineTotalCents, type ProductVariant } from '@torvi/contracts';
 import type { Db } from '../../database/database.ts';
 import { thumbUrlOf } from '../../media/media.ts';
-import { chargedPriceCents } from '../../products/prices.ts';
 import { products, type StoredProduct } from '../../products/products.ts';
 import { costCentsOf } from '../../products/stockedItems.ts';
 import type { StoredOrderItem } from '../StoredOrder.ts';

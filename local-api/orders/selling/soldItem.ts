@@ -1,11 +1,11 @@
 import {
+  chargedPriceCents,
   discountLimitPercent,
   isDiscountOverLimit,
   type OutputOf,
   type orderItemSchema,
   type SalesSettings,
 } from '@torvi/contracts';
-import { chargedPriceCents } from '../../products/prices.ts';
 import { products } from '../../products/products.ts';
 import type { Access, Call } from '../../server/call.ts';
 import { refuse } from '../../server/refusal.ts';

@@ -1,4 +1,4 @@
-import { formatMoney, type ProductListItem } from '@torvi/contracts';
+import { chargedPriceCents, formatMoney, type ProductListItem } from '@torvi/contracts';
 import { QuantityStepper, SearchInput, Skeleton, Thumbnail, useDebouncedValue } from '@torvi/ui';
 import { useState } from 'react';
 import { ReadList } from '#core/page/ReadList.tsx';
@@ -61,7 +61,7 @@ export function ProductPicker({ products, onChange }: ProductPickerProps) {
                   <Thumbnail src={product.thumbUrl} name={product.name} size={32} />
                   <span className="min-w-0 grow truncate">{product.name}</span>
                   <span className="shrink-0 font-figures tabular-nums">
-                    {formatMoney(product.promoPriceCents ?? product.priceCents)}
+                    {formatMoney(chargedPriceCents(product))}
                   </span>
                 </button>
               ))

@@ -1,4 +1,4 @@
-import { type PosProduct, roundQty } from '@torvi/contracts';
+import { chargedPriceCents, type PosProduct, roundQty } from '@torvi/contracts';
 import { type CartLine, newSale, type Sale } from './sale.ts';
 
 /**
@@ -34,7 +34,7 @@ export function refreshedLines(
 
 function newLine(product: PosProduct, variantId: string | null): CartLine {
   const variant = product.variants.find(({ id }) => id === variantId);
-  const startingPriceCents = variant?.priceCents ?? product.promoPriceCents ?? product.priceCents;
+  const startingPriceCents = chargedPriceCents(product, variant);
   return {
     key: `${product.id}:${variant?.id ?? ''}`,
     productId: product.id,

@@ -1,5 +1,6 @@
 import {
   askToChoose,
+  chargedPriceCents,
   formatMoney,
   formatQuantity,
   isFractionalUnit,
@@ -8,7 +9,6 @@ import {
 import { Button, QuantityStepper } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { VariantPick } from './useVariantPick.ts';
-import { variantPriceCents } from './variantChoice.ts';
 
 interface VariantFooterProps {
   pick: VariantPick;
@@ -57,7 +57,7 @@ export function VariantFooter({ pick, onAdd, addButtonRef }: VariantFooterProps)
               {quantity !== 1 && ` ${formatQuantity(quantity, product.unit)}`}
             </span>
             <span className="font-figures text-figure-md leading-tight tabular-nums">
-              {formatMoney(lineTotalCents(quantity, variantPriceCents(product, variant)))}
+              {formatMoney(lineTotalCents(quantity, chargedPriceCents(product, variant)))}
             </span>
           </>
         ) : (

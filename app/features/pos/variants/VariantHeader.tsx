@@ -1,8 +1,14 @@
-import { formatQuantity, isFractionalUnit, joined, variantText } from '@torvi/contracts';
+import {
+  chargedPriceCents,
+  formatQuantity,
+  isFractionalUnit,
+  joined,
+  variantText,
+} from '@torvi/contracts';
 import { cx, PriceTag, Spoken, Thumbnail } from '@torvi/ui';
 import type { RefObject } from 'react';
 import type { VariantPick } from './useVariantPick.ts';
-import { totalStock, variantPriceCents, variantPrices } from './variantChoice.ts';
+import { totalStock, variantPrices } from './variantChoice.ts';
 
 interface VariantHeaderProps {
   pick: VariantPick;
@@ -28,7 +34,7 @@ export function VariantHeader({ pick, pictureRef }: VariantHeaderProps) {
           )}
           <PriceTag
             size="lg"
-            cents={isComplete ? variantPriceCents(product, variant) : Math.min(...prices)}
+            cents={isComplete ? chargedPriceCents(product, variant) : Math.min(...prices)}
             oldCents={product.promoPriceCents && !hasOwnPrice ? product.priceCents : null}
           />
           {isFractionalUnit(product.unit) && (

@@ -1,4 +1,10 @@
-import { type PosProduct, type PosVariant, roundQty, sumOf } from '@torvi/contracts';
+import {
+  chargedPriceCents,
+  type PosProduct,
+  type PosVariant,
+  roundQty,
+  sumOf,
+} from '@torvi/contracts';
 import { activeVariants } from './activeVariants.ts';
 import { type VariantDimension, variantDimensions } from './variantDimensions.ts';
 
@@ -96,11 +102,7 @@ export function totalStock(variants: readonly PosVariant[]): number {
   return roundQty(sumOf(variants, ({ stock }) => Math.max(stock, 0)));
 }
 
-export function variantPriceCents(product: PosProduct, variant?: PosVariant): number {
-  return variant?.priceCents ?? product.promoPriceCents ?? product.priceCents;
-}
-
 /** Returns the prices of the variants in cents, without duplicates. */
 export function variantPrices(product: PosProduct, variants: readonly PosVariant[]): number[] {
-  return [...new Set(variants.map((variant) => variantPriceCents(product, variant)))];
+  return [...new Set(variants.map((variant) => chargedPriceCents(product, variant)))];
 }

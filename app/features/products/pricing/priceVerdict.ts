@@ -1,6 +1,6 @@
 import {
   analyzePrice,
-  currentPriceCents,
+  chargedPriceCents,
   formatMoney,
   type PriceBreakdown,
   type PricingSettings,
@@ -31,7 +31,7 @@ export function priceVerdict(
   pricing: PricingSettings,
 ): PriceVerdict {
   const { costCents } = prices;
-  const paidCents = currentPriceCents(prices);
+  const paidCents = chargedPriceCents(prices);
   const breakdown = analyzePrice(paidCents, costCents, pricing);
   const { profitCents } = breakdown;
   // Calculated from the amounts in cents, because the percentages in `breakdown` are already rounded. Rounding them

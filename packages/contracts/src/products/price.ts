@@ -8,7 +8,13 @@ export function promotionPriceCents({ priceCents, promoPriceCents }: Prices): nu
   return promoPriceCents && promoPriceCents < priceCents ? promoPriceCents : null;
 }
 
-/** Returns the price that customers pay now: the promotion price or the normal price. */
-export function currentPriceCents(prices: Prices): number {
-  return promotionPriceCents(prices) ?? prices.priceCents;
+/**
+ * Returns the price that customers pay now: the variant's own price, or else the product's promotion price or normal
+ * price. Promotions don't apply to variants with a price of their own.
+ */
+export function chargedPriceCents(
+  product: Prices,
+  variant?: { priceCents: number | null } | null,
+): number {
+  return variant?.priceCents ?? promotionPriceCents(product) ?? product.priceCents;
 }

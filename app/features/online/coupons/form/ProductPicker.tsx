@@ -1,4 +1,4 @@
-import { currentPriceCents, formatMoney, type ProductListItem } from '@torvi/contracts';
+import { chargedPriceCents, formatMoney, type ProductListItem } from '@torvi/contracts';
 import { Button, IconButton, Thumbnail } from '@torvi/ui';
 import { useState } from 'react';
 import Plus from '~icons/ph/plus-bold';
@@ -43,7 +43,7 @@ export function ProductPicker({ value, onChange }: ProductPickerProps) {
                   <span className="line-clamp-2">{product?.name ?? otherwise}</span>
                   {product && (
                     <span className="block text-caption text-ink-3">
-                      {formatMoney(currentPriceCents(product))}
+                      {formatMoney(chargedPriceCents(product))}
                     </span>
                   )}
                 </span>

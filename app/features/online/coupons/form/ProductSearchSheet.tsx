@@ -1,5 +1,5 @@
 import {
-  currentPriceCents,
+  chargedPriceCents,
   formatMoney,
   joined,
   type ProductListItem,
@@ -141,7 +141,7 @@ interface ProductOptionProps {
 function ProductOption({ product, isChosen, onChange }: ProductOptionProps) {
   const { name, thumbUrl, code, isActive } = product;
   const facts = [
-    withNonBreakingSpaces(formatMoney(currentPriceCents(product))),
+    withNonBreakingSpaces(formatMoney(chargedPriceCents(product))),
     code,
     !isActive && 'inativo',
   ];

@@ -1,5 +1,5 @@
 import {
-  currentPriceCents,
+  chargedPriceCents,
   discountPercentOff,
   formatMoney,
   promotionPriceCents,
@@ -19,7 +19,7 @@ export function promoHint(prices: Prices): string {
 /** Returns the gross profit per unit at the current price. Null: price or cost is missing. */
 export function grossProfit(prices: Prices): { isLoss: boolean; text: string } | null {
   const { costCents } = prices;
-  const charged = currentPriceCents(prices);
+  const charged = chargedPriceCents(prices);
   if (!charged || !costCents) return null;
 
   const profit = charged - costCents;
