@@ -4,7 +4,7 @@ import Database from 'libsql';
 import { migrateCouponUses } from '../coupons/migrateCouponUses.ts';
 import { rewordTypedNotes } from '../customers/account.ts';
 import { migrateBooks } from '../finance/migrateBooks.ts';
-import { tellAnew } from '../orders/keepOrder.ts';
+import { recalculateSalesFigures } from '../orders/keepOrder.ts';
 import { migrateDeposits } from '../orders/status/cancelOrder.ts';
 import { migratePaidOrders } from '../orders/status/migratePaidOrders.ts';
 import { migrateChargePhones } from '../payments/charges.ts';
@@ -115,7 +115,7 @@ function bringAlong(db: Db, code: number) {
   }
   openCollections(db, isOutdated);
   for (const step of steps.slice(done)) step(db);
-  if (isOutdated) tellAnew(db);
+  if (isOutdated) recalculateSalesFigures(db);
   // Written only if something has changed, so that the database can be opened even when the disk is full.
   if (isOutdated || done < steps.length) {
     const version = firstVersion + steps.length;

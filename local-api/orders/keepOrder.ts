@@ -24,8 +24,10 @@ export function keepOrder(db: Db, order: StoredOrder): StoredOrder {
   const before = orders.get(db, order.id);
   orders.put(db, order);
   const sales = [before, order].filter((each) => each?.status === 'completed');
-  for (const id of new Set(sales.map((sale) => sale?.customerId))) if (id) tellCustomer(db, id);
-  tellProducts(db, before, order);
+  for (const id of new Set(sales.map((sale) => sale?.customerId))) {
+    if (id) updateCustomerFigures(db, id);
+  }
+  updateSoldQuantities(db, before, order);
   bookTakings(db, order);
   syncSoldOrder(db, order);
   return order;
@@ -46,12 +48,12 @@ export function recostOrder(
  * Recalculates the figures of reports and customers from all orders, since a new version of the app may calculate them
  * differently.
  */
-export function tellAnew(db: Db) {
+export function recalculateSalesFigures(db: Db) {
   for (const order of orders.each(db, { id: { not: '' } })) syncSoldOrder(db, order);
-  for (const { id } of customers.all(db)) tellCustomer(db, id);
+  for (const { id } of customers.all(db)) updateCustomerFigures(db, id);
 }
 
-function tellCustomer(db: Db, customerId: string) {
+function updateCustomerFigures(db: Db, customerId: string) {
   const purchases = { customerId, status: 'completed' } as const;
   const [figures] = orders.groups(db, purchases, { by: [], sum: ['soldCents', 'salesCount'] });
   const last = orders.first(db, { ...purchases, salesCount: 1 }, { order: '-completedAt' });
@@ -62,7 +64,7 @@ function tellCustomer(db: Db, customerId: string) {
   });
 }
 
-function tellProducts(db: Db, before: StoredOrder | undefined, after: StoredOrder) {
+function updateSoldQuantities(db: Db, before: StoredOrder | undefined, after: StoredOrder) {
   const change = new Map<string, number>();
   for (const [sale, sign] of [
     [before, -1],

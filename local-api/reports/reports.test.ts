@@ -17,7 +17,7 @@ import type {
 import { addDays, defaultTimeZone, mondayOf, sumOf, todayInZone } from '@torvi/contracts';
 import { expect, test } from 'vitest';
 import { openDatabase } from '../database/openDatabase.ts';
-import { tellAnew } from '../orders/keepOrder.ts';
+import { recalculateSalesFigures } from '../orders/keepOrder.ts';
 import { orders } from '../orders/orders.ts';
 import { stores } from '../stores/stores.ts';
 import { daysAgo, testShop } from '../testing/testShop.ts';
@@ -429,6 +429,6 @@ test('the busiest hours are those in which customers order, also in an older sho
   // field.
   const [{ createdAt, ...older } = {}] = soldOrders.find(db, { id: order.id });
   soldOrders.put(db, older as SoldOrder);
-  tellAnew(db);
+  recalculateSalesFigures(db);
   expect(await busyHours()).toEqual(lateOnSaturday);
 });
