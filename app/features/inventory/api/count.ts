@@ -129,6 +129,13 @@ export function loadedLines(client: QueryClient, id: string): CountLine[] {
   return joined({ pages: lists.flatMap(([, list]) => list?.pages ?? []) }).items;
 }
 
+/** Tells whether the page of the stock count is open. */
+export const isCountOnScreen = (client: QueryClient, id: string) =>
+  client
+    .getQueryCache()
+    .find({ queryKey: inventoryKeys.count(id) })
+    ?.isActive() ?? false;
+
 /** Removes inactive lists of lines from the cache, because their quantities are out of date after counting. */
 export function forgetLines(client: QueryClient, id: string) {
   client.removeQueries({ queryKey: linesKey(id), type: 'inactive' });

@@ -139,12 +139,14 @@ export function createCounting(
     change(lineId, unanswered > 0 ? { unanswered } : { unanswered: 0, counted: undefined });
   }
 
-  function take(items: readonly InventoryCountItem[], summary: InventoryCountSummary) {
+  /** `scanned`: number of scanned pieces that `items` now include. */
+  function take(items: readonly InventoryCountItem[], summary: InventoryCountSummary, scanned = 0) {
     lastAnswerAt = performance.now();
     const loaded = new Map(lines().map((line) => [line.id, line]));
     for (const item of items) {
       const line = loaded.get(item.id);
-      const wasCounted = line !== undefined && isCounted(confirmed(line));
+      // A line that isn't loaded was counted before if it has more pieces than were scanned now.
+      const wasCounted = line ? isCounted(confirmed(line)) : (item.countedQty ?? 0) > scanned;
       newlyCounted += Number(isCounted(item)) - Number(wasCounted);
       change(item.id, { answer: item, answeredAt: lastAnswerAt });
     }
@@ -361,7 +363,7 @@ export function createCounting(
       try {
         if (known) throwRefusal(known.id);
         const { item, summary } = await send.scan(scanned, madeAt);
-        take([item], summary);
+        take([item], summary, qty);
         updateBefore(item.id, (counted) => withScan(counted, qty));
         settleWrite(scanned);
         if (item.id !== known?.id) showScan(item, code, qty);
@@ -396,11 +398,17 @@ export function createCounting(
   }
 
   /**
+   * Returns how many of the counted lines this device hasn't counted: those of other users, and those that were counted
+   * before the page was opened.
+   */
+  const countedElsewhere = (countedItems: number) => countedItems - newlyCounted;
+
+  /**
    * Notes the number of counted lines that the user sees when a question opens. Counts of this device that the server
    * confirms later are added, so that they don't look like those of a colleague.
    */
   function noteProgress(countedItems: number): ReadProgress {
-    const others = countedItems - newlyCounted;
+    const others = countedElsewhere(countedItems);
     return async () => {
       await flush();
       return others + newlyCounted;
@@ -410,6 +418,7 @@ export function createCounting(
   return {
     store,
     follow,
+    countedElsewhere,
     noteProgress,
     type,
     step,

@@ -5,7 +5,14 @@ import { deepEqual } from '#core/browser/deepEqual.ts';
 import { addNavigationBlocker } from '#core/navigation/appHistory.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { changedBy, refreshAfterWrite } from '#core/query/changedBy.ts';
-import { cacheSummary, forgetLines, loadedLines, readCounted, refreshCount } from '../api/count.ts';
+import {
+  cacheSummary,
+  forgetLines,
+  isCountOnScreen,
+  loadedLines,
+  readCounted,
+  refreshCount,
+} from '../api/count.ts';
 import { type Counting, createCounting } from './counting.ts';
 
 /**
@@ -14,10 +21,13 @@ import { type Counting, createCounting } from './counting.ts';
  */
 const maxSilenceMs = 8_000;
 
+/** Shortest pause in milliseconds between two loads of what other users have counted. */
+const followPauseMs = 10_000;
+
 interface OpenCount {
   counting: Counting;
-  /** Totals that this device received last. If the loaded totals differ, another user has counted. */
-  heard: { current: InventoryCountSummary };
+  /** Called with the totals that `useCount` has loaded. If they are new, another user has counted. */
+  noteLoadedSummary: (summary: InventoryCountSummary) => void;
 }
 
 /**
@@ -27,11 +37,38 @@ interface OpenCount {
 const unsentCounts = new Map<string, OpenCount>();
 
 function openCount(client: QueryClient, { id, summary }: InventoryCountDetail): OpenCount {
-  const heard = { current: summary };
+  /** Totals that this device received last. */
+  let latestSummary = summary;
+  /** Number of lines in `latestSummary` that this device hasn't counted. */
+  let elsewhere = summary.countedItems;
+  let isFollowing = false;
+  /** Whether another user has counted since the last load began, or the last load failed. */
+  let isOutdated = false;
+
+  function noteSummary(latest: InventoryCountSummary) {
+    latestSummary = latest;
+    elsewhere = counting.countedElsewhere(latest.countedItems);
+  }
+
+  /** Shows what other users have counted: at once, or after the pause that follows the previous load. */
+  async function followSoon() {
+    isOutdated = true;
+    if (isFollowing) return;
+    isFollowing = true;
+    while (isOutdated && isCountOnScreen(client, id)) {
+      isOutdated = false;
+      if (!(await followOthers(counting, id))) isOutdated = true;
+      await new Promise((resolve) => setTimeout(resolve, followPauseMs));
+    }
+    isFollowing = false;
+  }
+
   const counting: Counting = createCounting(id, {
     lines: () => loadedLines(client, id),
     onSummary(answered) {
-      heard.current = answered;
+      const before = elsewhere;
+      noteSummary(answered);
+      if (elsewhere !== before) void followSoon();
       cacheSummary(client, id, answered);
     },
     onUnsure: () => refreshAfterWrite(client, changedBy.count),
@@ -40,7 +77,14 @@ function openCount(client: QueryClient, { id, summary }: InventoryCountDetail): 
       void followOthers(counting, id);
     },
   });
-  return { counting, heard };
+  return {
+    counting,
+    noteLoadedSummary(loaded) {
+      if (deepEqual(loaded, latestSummary)) return;
+      noteSummary(loaded);
+      void followSoon();
+    },
+  };
 }
 
 /**
@@ -51,13 +95,9 @@ export function useCounting(count: InventoryCountDetail): Counting {
   const { id, summary } = count;
   const client = useQueryClient();
   const [opened] = useState(() => unsentCounts.get(id) ?? openCount(client, count));
-  const { counting, heard } = opened;
+  const { counting, noteLoadedSummary } = opened;
 
-  useEffect(() => {
-    if (deepEqual(summary, heard.current)) return;
-    heard.current = summary;
-    void followOthers(counting, id);
-  }, [counting, heard, id, summary]);
+  useEffect(() => noteLoadedSummary(summary), [noteLoadedSummary, summary]);
 
   useEffect(() => {
     const release = addNavigationBlocker((next) => {
@@ -102,12 +142,10 @@ async function flushWhileAnswered(counting: Counting) {
   } while (counting.isBusy() && counting.lastAnswerAt() > answeredAt);
 }
 
-/**
- * Shows what other users have counted. Errors are ignored, because the next change of the totals loads the lines again
- * anyway.
- */
-async function followOthers(counting: Counting, id: string) {
+/** Shows what other users have counted. Resolves with false if it couldn't be loaded. */
+async function followOthers(counting: Counting, id: string): Promise<boolean> {
   const askedAt = performance.now();
   const read = await readCounted(id).catch(() => null);
   if (read) counting.follow(read, askedAt);
+  return read !== null;
 }
