@@ -90,20 +90,19 @@ export function correctCountsForLateSale(keeper: StockKeeper, order: StoredOrder
       const line = countLines.find(db, { countId, ...piece }).find(isWrong);
       if (line) countLines.put(db, { ...line, systemQty: roundQty(line.systemQty - quantity) });
 
-      const count = counts.find(({ id }) => id === line?.countId);
-      const [inventoryCountId, createdAt, reason] = count?.appliedAt
-        ? [count.id, count.appliedAt, 'Já descontado na contagem']
-        : [typed?.inventoryCountId, typed?.createdAt, 'Já descontado no ajuste de saldo'];
+      const count = counts.find(({ id, appliedAt }) => id === line?.countId && appliedAt);
+      const createdAt = count?.appliedAt ?? typed?.createdAt;
       if (!createdAt) continue;
+      const inventoryCountId = count?.id ?? typed?.inventoryCountId ?? null;
       const lost = inventoryCountId ? lostIn(db, productId, inventoryCountId) : 0;
       moveOne({
         ...piece,
         type: 'inventory',
         quantity,
         lost: -Math.min(quantity, lost),
-        reason,
+        reason: count ? 'Já descontado na contagem' : 'Já descontado no ajuste de saldo',
         userId,
-        inventoryCountId: inventoryCountId ?? null,
+        inventoryCountId,
         createdAt,
       });
     }
