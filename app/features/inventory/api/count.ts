@@ -163,8 +163,11 @@ export function countSender(id: string) {
         ...(lines.length > 0 && { seen: seenLines(id, lines) }),
       });
     },
-    scan: (scan: InventoryScanRequest, madeAt: number) =>
-      api.post<InventoryScanResult>(apiPath`/inventory/${id}/scan`, scan, { madeAt, retry }),
+    async scan(scan: InventoryScanRequest, madeAt: number): Promise<InventoryItemsResult> {
+      const path = apiPath`/inventory/${id}/scan`;
+      const { item, summary } = await api.post<InventoryScanResult>(path, scan, { madeAt, retry });
+      return { items: [item], summary };
+    },
   };
 }
 

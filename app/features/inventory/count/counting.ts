@@ -1,8 +1,12 @@
-import type { InventoryCountItem, InventoryCountSummary } from '@torvi/contracts';
-import { codeKey, joined, maxCountLinesPerPage, roundQty } from '@torvi/contracts';
-import { toast, vibrate } from '@torvi/ui';
+import type {
+  InventoryCountItem,
+  InventoryCountSummary,
+  InventoryScanRequest,
+} from '@torvi/contracts';
+import { codeKey, maxCountLinesPerPage, roundQty } from '@torvi/contracts';
+import { vibrate } from '@torvi/ui';
 import { createStore } from 'zustand';
-import { ApiError, errorMessage, isConflict, isRefusal } from '#core/api/errors.ts';
+import { ApiError, isConflict, isRefusal } from '#core/api/errors.ts';
 import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { painted } from '#core/browser/painted.ts';
 import { steadyNow } from '#core/browser/steadyNow.ts';
@@ -15,6 +19,7 @@ import {
   type TypedQuantity,
 } from '../api/count.ts';
 import { applyLocalCounts } from './applyLocalCounts.ts';
+import { tellFailedScan, tellUnsavedQuantities } from './unsavedMessages.ts';
 
 /** Delay in milliseconds after the last typed quantity, before all typed quantities are sent in one request. */
 const typingPauseMs = 700;
@@ -74,8 +79,22 @@ interface CountingOptions {
 
 export type Counting = ReturnType<typeof createCounting>;
 
-/** Change that isn't sent yet: a typed quantity, or a number of pieces to add to the counted quantity. */
-type Waiting = { typed: number | null } | { pieces: number };
+/** Pieces to add to a line. `itemId` undefined: only the server can find the line with the scanned code. */
+interface AddedPieces {
+  itemId: string | undefined;
+  scan: InventoryScanRequest & { qty: number };
+}
+
+type Change = TypedQuantity | AddedPieces;
+
+/** Changes that are sent together when the user pauses. */
+interface Batch {
+  /** Changes by the id of their line. */
+  changes: Map<string, Change>;
+  /** Time of the latest change. */
+  madeAt: number;
+  timer?: ReturnType<typeof setTimeout>;
+}
 
 const nothing: LocalLine = { answeredAt: Number.NEGATIVE_INFINITY, unanswered: 0 };
 
@@ -87,23 +106,18 @@ export function createCounting(
   id: string,
   { lines, onSummary, onUnsure, onConflict }: CountingOptions,
 ) {
-  const send = countSender(id);
+  const server = countSender(id);
   const store = createStore<CountingState>(() => ({
     lines: {},
     lastScan: null,
     reading: null,
     notFound: null,
   }));
-  const queue = new Map<string, Waiting>();
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  /** Time of the latest change in `queue`. */
-  let queuedAt = 0;
-  let lastTurn: Promise<unknown> = Promise.resolve();
-  let running = 0;
-  let failures = 0;
+  /** Requests that wait for an answer, in the order in which they are sent. They resolve with false if they fail. */
+  const requests = new Set<Promise<boolean>>();
+  let batch: Batch = { changes: new Map(), madeAt: 0 };
   let lastAnswerAt = Number.NEGATIVE_INFINITY;
-  let reads = 0;
-  let sendings = 0;
+  let scans = 0;
   /** Number of lines that this device has counted, minus those that it has made uncounted again. */
   let newlyCounted = 0;
 
@@ -122,35 +136,9 @@ export function createCounting(
     change(lineId, { counted, unanswered: unanswered + 1 });
   }
 
-  /** Updates `before` after a saved change, so that the next change isn't refused because of it. */
-  function updateBefore(lineId: string, changed: (counted: number | null) => number | null) {
-    const { before } = local(lineId);
-    if (before) change(lineId, { before: { ...before, countedQty: changed(before.countedQty) } });
-  }
-
-  /** Throws if an earlier change was refused on which the line's unanswered changes are based. */
-  function throwRefusal(lineId: string) {
-    const { refusal } = local(lineId);
-    if (refusal) throw refusal;
-  }
-
   function settle(lineId: string) {
     const unanswered = local(lineId).unanswered - 1;
     change(lineId, unanswered > 0 ? { unanswered } : { unanswered: 0, counted: undefined });
-  }
-
-  /** `scanned`: number of scanned pieces that `items` now include. */
-  function take(items: readonly InventoryCountItem[], summary: InventoryCountSummary, scanned = 0) {
-    lastAnswerAt = performance.now();
-    const loaded = new Map(lines().map((line) => [line.id, line]));
-    for (const item of items) {
-      const line = loaded.get(item.id);
-      // A line that isn't loaded was counted before if it has more pieces than were scanned now.
-      const wasCounted = line ? isCounted(confirmed(line)) : (item.countedQty ?? 0) > scanned;
-      newlyCounted += Number(isCounted(item)) - Number(wasCounted);
-      change(item.id, { answer: item, answeredAt: lastAnswerAt });
-    }
-    onSummary(summary);
   }
 
   /** Returns the line as the server last confirmed it, without later changes on this device. */
@@ -181,115 +169,117 @@ export function createCounting(
     lastAnswerAt = performance.now();
   }
 
-  function inTurn<T>(task: () => Promise<T>): Promise<T> {
-    running += 1;
-    const turn = lastTurn.then(task).finally(() => {
-      running -= 1;
-    });
-    lastTurn = turn;
-    return turn;
-  }
-
   /** Sends all unsent changes and waits for the responses. Resolves with false if a change could not be saved. */
   async function flush(): Promise<boolean> {
-    clearTimeout(timer);
-    const failuresBefore = failures;
-    if (queue.size > 0) {
-      sendings += 1;
-      const waiting = [...queue];
-      const madeAt = queuedAt;
-      queue.clear();
-      const typed = waiting.flatMap(([itemId, each]) =>
-        'typed' in each ? [{ itemId, countedQty: each.typed }] : [],
-      );
-      for (const each of typed) noteWrite(each, each.itemId);
+    clearTimeout(batch.timer);
+    if (batch.changes.size > 0) {
+      const { changes, madeAt } = batch;
+      batch = { changes: new Map(), madeAt };
+      const typed = [...changes.values()].filter((each) => 'countedQty' in each);
       for (let start = 0; start < typed.length; start += maxCountLinesPerPage) {
-        const part = typed.slice(start, start + maxCountLinesPerPage);
-        void inTurn(() => save(part, madeAt));
+        void send(typed.slice(start, start + maxCountLinesPerPage), madeAt);
       }
-      for (const [itemId, each] of waiting) {
-        if (!('pieces' in each)) continue;
-        const added = { itemId, qty: each.pieces };
-        noteWrite(added, itemId);
-        void inTurn(() => add(added, madeAt));
-      }
+      for (const each of changes.values()) if ('scan' in each) void send([each], madeAt);
     }
-    await lastTurn;
-    return failures === failuresBefore;
+    return (await Promise.all(requests)).every(Boolean);
   }
 
-  async function save(typed: TypedQuantity[], madeAt: number) {
+  /**
+   * Sends typed quantities, or the pieces added to one line, after all earlier requests are answered. Resolves with false
+   * if a change could not be saved.
+   */
+  function send(changes: readonly Change[], madeAt: number): Promise<boolean> {
+    for (const each of changes) noteWrite(each, codeOf(each) ?? each.itemId);
+    const request = Promise.resolve([...requests].at(-1))
+      .then(() => save(changes, madeAt))
+      .finally(() => requests.delete(request));
+    requests.add(request);
+    return request;
+  }
+
+  async function save(changes: readonly Change[], madeAt: number): Promise<boolean> {
+    let isSaved = true;
     try {
-      for (const { itemId } of typed) throwRefusal(itemId);
-      const seen = typed.flatMap(({ itemId }) => local(itemId).before ?? []);
-      const { items, summary } = await send.counts(typed, seen, madeAt);
-      take(items, summary);
-      for (const each of typed) {
-        updateBefore(each.itemId, () => each.countedQty);
-        settleWrite(each);
-      }
+      await submit(changes, madeAt);
+      for (const each of changes) settleWrite(each);
     } catch (failure) {
-      if (typed.length > 1 && isAboutContent(failure)) {
+      if (changes.length > 1 && isAboutContent(failure)) {
         // One refused quantity makes the server refuse the whole request, so each quantity is sent again alone.
-        for (const each of typed) await save([each], madeAt);
-        return;
+        for (const each of changes) isSaved = (await save([each], madeAt)) && isSaved;
+        return isSaved;
       }
-      if (isChangedMeanwhile(failure)) {
-        for (const { itemId } of typed) change(itemId, { refusal: failure });
-      }
-      tellUnsaved(failure, typed);
+      isSaved = false;
+      tellFailure(failure, changes);
     }
-    for (const { itemId } of typed) settle(itemId);
+    for (const lineId of lineIdsOf(changes)) settle(lineId);
+    return isSaved;
   }
 
-  async function add(added: { itemId: string; qty: number }, madeAt: number) {
-    try {
-      // The user has added pieces and removed the same number again, so there is nothing to send.
-      if (added.qty !== 0) {
-        throwRefusal(added.itemId);
-        const { item, summary } = await send.scan(added, madeAt);
-        take([item], summary);
-        updateBefore(item.id, (counted) => withPieces(counted, added.qty));
-      }
-      settleWrite(added);
-    } catch (failure) {
-      tellUnsaved(failure, [added]);
+  /** Sends the changes in one request, and updates the lines with the response. Throws if the request fails. */
+  async function submit(changes: readonly Change[], madeAt: number) {
+    const added = changes.find((each) => 'scan' in each)?.scan;
+    // The user has added pieces and removed the same number again, so there is nothing to send.
+    if (added?.qty === 0) return;
+    const lineIds = lineIdsOf(changes);
+    // The changes are refused together with an earlier one on which they are based.
+    for (const { refusal } of lineIds.map(local)) if (refusal) throw refusal;
+    const typed = changes.filter((each) => 'countedQty' in each);
+    const seen = lineIds.flatMap((lineId) => local(lineId).before ?? []);
+    const { items, summary } = added
+      ? await server.scan(added, madeAt)
+      : await server.counts(typed, seen, madeAt);
+
+    lastAnswerAt = performance.now();
+    const { barcode, qty = 0 } = added ?? {};
+    const loaded = new Map(lines().map((line) => [line.id, line]));
+    for (const item of items) {
+      const line = loaded.get(item.id);
+      // A line that isn't loaded was counted before if it has more pieces than were added now.
+      const wasCounted = line ? isCounted(confirmed(line)) : (item.countedQty ?? 0) > qty;
+      newlyCounted += Number(isCounted(item)) - Number(wasCounted);
+      // `before` must include this change, so that the next one isn't refused because of it.
+      const { before } = local(item.id);
+      const countedQty = added ? withAdded(before?.countedQty ?? null, added) : item.countedQty;
+      change(item.id, {
+        answer: item,
+        answeredAt: lastAnswerAt,
+        before: before && { ...before, countedQty },
+      });
+      if (barcode && !lineIds.includes(item.id)) showScan(item, barcode, qty);
     }
-    settle(added.itemId);
+    onSummary(summary);
   }
 
-  function tellUnsaved(failure: unknown, unsaved: readonly { itemId: string }[]) {
-    failures += 1;
-    // The server's message about another user's count names only the stock count, and not the line.
-    const [line] = isChangedMeanwhile(failure)
-      ? unsaved.map(({ itemId }) => local(itemId).before)
-      : [];
-    // After a conflict, the stock count is closed or the message already says what to do.
-    const advice = isConflict(failure) ? '' : ' Confira e digite de novo.';
-    const name = line && joined(' · ', [line.productName, line.variantName]);
-    const description = name
-      ? `Não salvamos a quantidade de ${name}.`
-      : `A quantidade não foi salva.${advice}`;
-    const reason = name
-      ? `Outra pessoa também contou ${name}.`
-      : `${errorMessage(failure)} ${description}`;
-    const stayOnScreen = unsaved.map((each) => settleWrite(each, { error: failure, reason }));
-    if (!stayOnScreen.includes(true)) toast.error(errorMessage(failure), { description });
+  function tellFailure(failure: unknown, changes: readonly Change[]) {
+    const [first] = changes;
+    const code = first && codeOf(first);
+    if (code) {
+      const isName = failure instanceof ApiError && failure.status === 404 && !looksLikeCode(code);
+      if (isName) store.setState({ notFound: code });
+      tellFailedScan(failure, { write: first, code, isShown: isName });
+    } else if (isChangedMeanwhile(failure)) {
+      const lineIds = lineIdsOf(changes);
+      for (const lineId of lineIds) change(lineId, { refusal: failure });
+      const [recounted] = lineIds.map((lineId) => local(lineId).before);
+      tellUnsavedQuantities(failure, changes, recounted);
+    } else {
+      tellUnsavedQuantities(failure, changes);
+    }
     if (!isRefusal(failure)) onUnsure();
     if (isConflict(failure)) onConflict();
   }
 
-  function wait(lineId: string, counted: number | null, waiting: Waiting) {
-    if (queue.has(lineId)) change(lineId, { counted });
+  function wait(lineId: string, counted: number | null, waiting: Change) {
+    if (batch.changes.has(lineId)) change(lineId, { counted });
     else expect(lineId, counted);
-    queue.set(lineId, waiting);
-    queuedAt = steadyNow();
-    clearTimeout(timer);
-    timer = setTimeout(flush, typingPauseMs);
+    batch.changes.set(lineId, waiting);
+    batch.madeAt = steadyNow();
+    clearTimeout(batch.timer);
+    batch.timer = setTimeout(flush, typingPauseMs);
   }
 
   const type = (lineId: string, counted: number | null) =>
-    wait(lineId, counted, { typed: counted });
+    wait(lineId, counted, { itemId: lineId, countedQty: counted });
 
   /**
    * Adds pieces to the counted quantity, or removes them if `qty` is negative. Only the difference is sent, so that the
@@ -298,11 +288,11 @@ export function createCounting(
    *
    * For an uncounted line, the first piece is sent as a quantity.
    */
-  function step(line: InventoryCountItem, qty: number) {
-    const counted = withPieces(line.countedQty, qty);
-    const before = queue.get(line.id);
-    if (line.countedQty === null || (before && 'typed' in before)) return type(line.id, counted);
-    wait(line.id, counted, { pieces: (before?.pieces ?? 0) + qty });
+  function step({ id: itemId, countedQty }: InventoryCountItem, qty: number) {
+    const counted = withPieces(countedQty, qty);
+    const before = batch.changes.get(itemId);
+    if (countedQty === null || (before && 'countedQty' in before)) return type(itemId, counted);
+    wait(itemId, counted, { itemId, scan: { itemId, qty: (before?.scan.qty ?? 0) + qty } });
   }
 
   /**
@@ -315,16 +305,16 @@ export function createCounting(
    */
   function remember(lineId: string): () => void {
     const { counted } = local(lineId);
-    const queued = queue.get(lineId);
-    const sendingsBefore = sendings;
+    const { changes } = batch;
+    const waiting = changes.get(lineId);
     return () => {
-      if (sendings > sendingsBefore || !queue.has(lineId)) return;
+      if (batch.changes !== changes || !changes.has(lineId)) return;
       change(lineId, { counted });
-      if (queued !== undefined) {
-        queue.set(lineId, queued);
+      if (waiting !== undefined) {
+        changes.set(lineId, waiting);
         return;
       }
-      queue.delete(lineId);
+      changes.delete(lineId);
       settle(lineId);
     };
   }
@@ -332,69 +322,32 @@ export function createCounting(
   const shown = (line: CountLine | InventoryCountItem) => shownLine(line, local(line.id));
 
   function showScan(item: InventoryCountItem, code: string, qty: number) {
-    const lastScan = { item, code, qty, seq: ++reads };
-    store.setState({ lastScan, notFound: null });
+    store.setState({ lastScan: { item, code, qty, seq: ++scans }, notFound: null });
     vibrate(25);
     // Waits until the scan is visible. The first sound on a page takes time to start, and would delay the display.
     void painted().then(() => playScanBeep(true));
-    return lastScan.seq;
   }
 
   /**
    * Adds `qty` pieces to the line with this code, or removes them if `qty` is negative. Resolves with false if the
    * request failed.
    */
-  function scan(code: string, qty: number): Promise<boolean> {
+  async function scan(code: string, qty: number): Promise<boolean> {
     void flush();
-    const madeAt = steadyNow();
-    const scanned = { barcode: code, qty };
-    noteWrite(scanned, code);
     const before = store.getState().lastScan;
     const known = lineWithCode(lines(), code);
-    let seq: number | undefined;
     if (known) {
       expect(known.id, withScan(shown(known).countedQty, qty));
-      seq = showScan(known, code, qty);
+      showScan(known, code, qty);
     } else {
       store.setState({ reading: code });
     }
-
-    return inTurn(async () => {
-      try {
-        if (known) throwRefusal(known.id);
-        const { item, summary } = await send.scan(scanned, madeAt);
-        take([item], summary, qty);
-        updateBefore(item.id, (counted) => withScan(counted, qty));
-        settleWrite(scanned);
-        if (item.id !== known?.id) showScan(item, code, qty);
-        return true;
-      } catch (failure) {
-        failures += 1;
-        playScanBeep(false);
-        vibrate(160);
-        if (seq !== undefined && store.getState().lastScan?.seq === seq) {
-          store.setState({ lastScan: before });
-        }
-        const isName =
-          failure instanceof ApiError && failure.status === 404 && !looksLikeCode(code);
-        const reason = `Leitura de ${code}: ${errorMessage(failure)}`;
-        const staysOnScreen = settleWrite(scanned, { error: failure, isShown: isName, reason });
-        if (isName) {
-          store.setState({ notFound: code });
-        } else if (!staysOnScreen) {
-          const description = isRefusal(failure)
-            ? undefined
-            : `A leitura de ${code} não foi confirmada. Leia de novo.`;
-          toast.error(errorMessage(failure), { description });
-        }
-        if (!isRefusal(failure)) onUnsure();
-        if (isConflict(failure)) onConflict();
-        return false;
-      } finally {
-        if (known) settle(known.id);
-        if (store.getState().reading === code) store.setState({ reading: null });
-      }
-    });
+    const { lastScan } = store.getState();
+    const scanned = { itemId: known?.id, scan: { barcode: code, qty } };
+    const isSaved = await send([scanned], steadyNow());
+    if (!isSaved && store.getState().lastScan === lastScan) store.setState({ lastScan: before });
+    if (store.getState().reading === code) store.setState({ reading: null });
+    return isSaved;
   }
 
   /**
@@ -432,7 +385,7 @@ export function createCounting(
       void scan(lastScan.code, -lastScan.qty);
     },
     clearNotFound: () => store.setState({ notFound: null }),
-    isBusy: () => queue.size > 0 || running > 0,
+    isBusy: () => batch.changes.size > 0 || requests.size > 0,
     confirmed,
     lastAnswerAt: () => lastAnswerAt,
   };
@@ -461,6 +414,14 @@ function withScan(counted: number | null, qty: number): number | null {
   const sum = withPieces(counted, qty);
   return qty < 0 && sum === 0 ? null : sum;
 }
+
+const withAdded = (counted: number | null, { barcode, qty }: AddedPieces['scan']) =>
+  barcode === undefined ? withPieces(counted, qty) : withScan(counted, qty);
+
+const lineIdsOf = (changes: readonly Change[]) => changes.flatMap(({ itemId }) => itemId ?? []);
+
+/** Returns the scanned code. Undefined: the quantity was changed on screen. */
+const codeOf = (change: Change) => ('scan' in change ? change.scan.barcode : undefined);
 
 /**
  * Finds the loaded line with this barcode or SKU. Undefined: no line or several lines match, so the server has to find
