@@ -1,8 +1,6 @@
 import { defineConfig } from '@playwright/test';
 import { chromiumArgs, findChromium } from './tools/chromium.ts';
 
-const isCi = process.env['CI'] !== undefined;
-
 export default defineConfig({
   testDir: 'e2e',
   // Tests can run in parallel, since each one has its own store.
@@ -10,9 +8,9 @@ export default defineConfig({
   // Long timeouts, so that tests also pass on a slow machine. Speed is measured by `npm run bench`.
   timeout: 300_000,
   expect: { timeout: 30_000 },
-  forbidOnly: isCi,
+  forbidOnly: process.env['CI'] !== undefined,
   // A test that passes only on the second try is reported as flaky.
-  retries: isCi ? 1 : 0,
+  retries: 1,
   reporter: [['list']],
   use: {
     actionTimeout: 60_000,

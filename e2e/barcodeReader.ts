@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { realNow } from '../tools/testClock.ts';
 
 /** Returns a function that types a code as fast as a barcode scanner. Some scanners send Enter twice: see `enters`. */
 export const barcodeReader = (page: Page, code: string, enters = 1) =>
@@ -11,7 +12,8 @@ export const barcodeReader = (page: Page, code: string, enters = 1) =>
 export async function keysAtPace(page: Page, keys: string[], pauseMs: number) {
   const device = await page.context().newCDPSession(page);
   return async () => {
-    const start = Date.now() / 1000;
+    // Browsers give key events the real time, not the one at which tests begin.
+    const start = realNow() / 1000;
     for (const [index, key] of keys.entries()) {
       const isEnter = key === 'Enter';
       await device.send('Input.dispatchKeyEvent', {

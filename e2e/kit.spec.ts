@@ -2,9 +2,10 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { expect, type Page, test } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { build, type PreviewServer, preview } from 'vite';
 import { expectAccessible, screens } from './accessibility.ts';
+import { expect, test } from './shop.ts';
 
 // All tests run in one process, so that the component gallery is built only once.
 test.describe.configure({ mode: 'default' });

@@ -6,6 +6,7 @@ import { test as base, type Page } from '@playwright/test';
 import { type Db, inTransaction } from '@torvi/local-api/database/database.ts';
 import { demoPassword, fillDemoShop } from '@torvi/local-api/demo/demoShop.ts';
 import { type LocalApi, startLocalApi } from '@torvi/local-api/server/localApi.ts';
+import { moveClock, startTestClock } from '../tools/testClock.ts';
 
 export { expect } from '@playwright/test';
 
@@ -137,6 +138,20 @@ interface ShopFixtures {
 }
 
 export const test = base.extend<ShopFixtures, { demo: DemoCopies }>({
+  // Moves the clock of the server, which runs in this process, and of all pages.
+  browser: [
+    async ({ browser }, use) => {
+      const aheadMs = startTestClock();
+      const newContext = browser.newContext.bind(browser);
+      browser.newContext = async (options) => {
+        const context = await newContext(options);
+        await context.addInitScript(moveClock, aheadMs);
+        return context;
+      };
+      await use(browser);
+    },
+    { scope: 'worker' },
+  ],
   app: builtApp,
   demo: [
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads from it what a fixture needs

@@ -2,7 +2,7 @@ import { maxUploadBytes } from '@torvi/contracts';
 import { expect, test, vi } from 'vitest';
 import { readStatement } from './readStatement.ts';
 
-vi.setSystemTime('2026-12-15T12:00:00-03:00');
+vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-15T12:00:00-03:00') });
 
 const read = (text: string, invertSigns = false) =>
   readStatement(new TextEncoder().encode(text), invertSigns);

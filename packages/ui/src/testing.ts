@@ -1,4 +1,7 @@
 import { vi } from 'vitest';
+import { startTestClock } from '../../../tools/testClock.ts';
+
+startTestClock();
 
 /** Time in milliseconds that tests wait for an expected result. Long enough for a busy machine. */
 const maxSilenceMs = 30_000;

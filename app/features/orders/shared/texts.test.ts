@@ -160,7 +160,7 @@ test.each<{ order: string; change: Partial<Order>; lines: string[] }>([
     ],
   },
 ])('a new order $order is answered with what comes next', ({ change, lines }) => {
-  vi.setSystemTime(now);
+  vi.useFakeTimers({ toFake: ['Date'], now });
   const order = anOrder({
     ...online,
     paidCents: 0,
@@ -171,7 +171,7 @@ test.each<{ order: string; change: Partial<Order>; lines: string[] }>([
 });
 
 test('a customer is asked for the order with its freight only while she has to pay it on the site', () => {
-  vi.setSystemTime(now);
+  vi.useFakeTimers({ toFake: ['Date'], now });
   const order = anOrder({
     ...{ ...online, paidCents: 0, paymentExpiresAt: inMinutes(24 * 60) },
     ...{ deliveryFeeCents: 15_00, totalCents: 215_00 },
