@@ -126,7 +126,9 @@ async function keepSelling(url: string, seller: Seller) {
 /** Measures response times while 1,000 pages are open and one store sells. */
 async function waitInCrowd(url: string, sellers: readonly Seller[]): Promise<number[]> {
   const people = Array.from({ length: crowdSize / sellers.length }, () => sellers).flat();
-  const pages = await Promise.all(people.map((person) => openPage(url, person)));
+  // Opened one after another, because the operating system resets connections if too many wait for a busy server.
+  const pages: Response[] = [];
+  for (const person of people) pages.push(await openPage(url, person));
   const [first, somebody] = [sellers[0], sellers.at(-1)];
   const waits: number[] = [];
   const selling = first && keepSelling(url, first);
