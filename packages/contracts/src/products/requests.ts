@@ -80,11 +80,21 @@ export const maxProductTextLength = 5_000;
 /**
  * Values by option name. They are checked all at once, so that thousands of wrong values give a single error message.
  */
-const chosenValues = v.custom<Record<string, string>>((input) => {
-  if (typeof input !== 'object' || input === null) return false;
-  const values = Object.values(input);
-  return values.length <= maxOptions && values.every((value) => typeof value === 'string');
-});
+const chosenValues = v.pipe(
+  v.custom<Record<string, string>>((input) => {
+    if (typeof input !== 'object' || input === null) return false;
+    const values = Object.values(input);
+    return values.length <= maxOptions && values.every((value) => typeof value === 'string');
+  }),
+  v.check(
+    (values) => Object.keys(values).every((name) => name.length <= maxOptionNameLength),
+    `Máximo de ${maxOptionNameLength} caracteres no nome de uma variação`,
+  ),
+  v.check(
+    (values) => Object.values(values).every((value) => value.length <= maxOptionValueLength),
+    `Máximo de ${maxOptionValueLength} caracteres em cada valor de uma variação`,
+  ),
+);
 
 const productVariantSchema = v.object({
   /** Id of an existing variant. Absent: a new variant. */

@@ -92,6 +92,18 @@ test.each<[string, v.GenericSchema, unknown, Record<string, string>]>([
     { 'variants.0.options': 'Valor inválido' },
   ],
   [
+    'a variant whose value is too long',
+    productCreateSchema,
+    { ...product, variants: [{ name: 'P', options: { Cor: 'x'.repeat(41), Tamanho: 'P' } }] },
+    { 'variants.0.options': 'Máximo de 40 caracteres em cada valor de uma variação' },
+  ],
+  [
+    'a variant whose option has too long a name',
+    productChangeSchema,
+    { variants: [{ id, options: { ['x'.repeat(31)]: 'P' } }] },
+    { 'variants.0.options': 'Máximo de 30 caracteres no nome de uma variação' },
+  ],
+  [
     'more than a product can hold',
     productCreateSchema,
     { ...product, priceCents: 1_000_000_001, tags: Array(21).fill('x'), initialStock: -5 },
