@@ -17,10 +17,13 @@ import { pricingSettingsSchema } from './pricingSettings.ts';
 
 export const dateFormats = ['dd/MM/yyyy', 'yyyy-MM-dd', 'MM/dd/yyyy'] as const;
 
+/** Longest code of a currency, language or time zone. The longest name of a time zone has 32 characters. */
+const maxRegionCodeLength = 40;
+
 const generalSettingsSchema = v.object({
-  currency: withDefault(v.string(), 'BRL'),
-  locale: withDefault(v.string(), 'pt-BR'),
-  timezone: withDefault(v.string(), defaultTimeZone),
+  currency: withDefault(text(maxRegionCodeLength), 'BRL'),
+  locale: withDefault(text(maxRegionCodeLength), 'pt-BR'),
+  timezone: withDefault(text(maxRegionCodeLength), defaultTimeZone),
   dateFormat: withDefault(choice(dateFormats), 'dd/MM/yyyy'),
   hideValuesByDefault: flag(false),
   soundOnNewOrder: flag(true),

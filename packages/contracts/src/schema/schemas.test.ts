@@ -104,6 +104,12 @@ test.each<[string, v.GenericSchema, unknown, Record<string, string>]>([
     { 'variants.0.options': 'Máximo de 30 caracteres no nome de uma variação' },
   ],
   [
+    'a language without end',
+    settingsChanges.general,
+    { locale: 'x'.repeat(1_000) },
+    { locale: 'Use no máximo 40 caracteres' },
+  ],
+  [
     'more than a product can hold',
     productCreateSchema,
     { ...product, priceCents: 1_000_000_001, tags: Array(21).fill('x'), initialStock: -5 },
