@@ -74,7 +74,7 @@ export function rateLimiterOf(db: Db): RateLimiter {
  * Returns the client's IP address. Of an IPv6 address, only the first 48 bits are returned, because one internet
  * connection may use all addresses that begin with them.
  */
-function networkOf({ client: { ip } }: Call): string {
+export function networkOf({ client: { ip } }: Pick<Call, 'client'>): string {
   if (!isIPv6(ip) || /^::ffff:/i.test(ip)) return ip;
   const [start = [], end = []] = ip.split('::').map((part) => part.split(':').filter(Boolean));
   const zeros = Array(8 - start.length - end.length).fill('0');

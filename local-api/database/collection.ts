@@ -4,6 +4,7 @@ import type { Db } from './database.ts';
 import { openTable } from './openTable.ts';
 import { prepareSimilarSearch, similarRows } from './similarSearch.ts';
 import { soundsOf } from './similarText.ts';
+import { checkTimeLimit } from './timeLimit.ts';
 import {
   type Columns,
   type Condition,
@@ -388,10 +389,14 @@ export class Collection<
    */
   *#rows(db: Db, { text, values }: Sql): Generator<Row> {
     const rows = this.#statement(db, text).iterate(...values) as Iterable<{ data: string }>;
-    for (const { data } of rows) yield JSON.parse(data);
+    for (const { data } of rows) {
+      checkTimeLimit();
+      yield JSON.parse(data);
+    }
   }
 
   #statement(db: Db, text: string): Statement {
+    checkTimeLimit();
     const statements = this.#statements.get(db) ?? new Map<string, Statement>();
     this.#statements.set(db, statements);
     const statement = statements.get(text) ?? db.prepare(text);

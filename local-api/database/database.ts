@@ -1,12 +1,17 @@
 import type Database from 'libsql';
+import { checkTimeLimit } from './timeLimit.ts';
 
 export type Db = Database.Database;
 
-/** Runs `act` in a transaction. If `act` throws, none of its changes are saved. */
+/**
+ * Runs `act` in a transaction. None of its changes are saved if `act` throws or exceeds the time limit, even if it
+ * catches that error.
+ */
 export function inTransaction<Result>(db: Db, act: () => Result): Result {
   db.exec('begin immediate');
   try {
     const result = act();
+    checkTimeLimit();
     db.exec('commit');
     return result;
   } catch (failure) {

@@ -1,5 +1,6 @@
 import { normalizeSearch, soundKey } from '@torvi/contracts';
 import { wordsOf } from './similarText.ts';
+import { checkTimeLimit } from './timeLimit.ts';
 
 /**
  * Keys of words that a search may contain although the record doesn't: connectors, titles, and names for kinds of
@@ -48,8 +49,10 @@ export function prepareSimilarSearch(
   });
   return {
     hints: words.map(hintsFor).filter(({ length }) => length > 0),
-    matches: (column) =>
-      hasAllWords(column.slice(0, column.indexOf('=')).trim().split(' '), matchers),
+    matches(column) {
+      checkTimeLimit();
+      return hasAllWords(column.slice(0, column.indexOf('=')).trim().split(' '), matchers);
+    },
     isAsTyped(column) {
       const written = column.slice(column.indexOf('='));
       return words.every((word) => written.includes(plainNumber(word)));

@@ -41,7 +41,10 @@ const recentMs = 60_000;
 export class AnsweredRequests {
   readonly #db: Db;
   readonly #countChanges;
-  /** Responses of the last minute that contain secrets, the oldest first. All others are in the database. */
+  /**
+   * Responses of the last minute that contain secrets or refuse a request that took too long, the oldest first. All
+   * others are in the database.
+   */
   readonly #recent = new Map<string, Recent>();
   readonly #underWay = new Map<string, Promise<unknown>>();
 
@@ -82,8 +85,8 @@ export class AnsweredRequests {
     return answer;
   }
 
-  /** Keeps a response with secrets in memory for a minute. Must be called after the request's transaction. */
-  keepSecret({ id, words }: RetriedRequest, answered: Omit<Answered, 'words'>) {
+  /** Keeps a response in memory for a minute. Must be called after the request's transaction. */
+  keepInMemory({ id, words }: RetriedRequest, answered: Omit<Answered, 'words'>) {
     const now = Date.now();
     for (const [oldest, { until }] of this.#recent) {
       if (until > now) break;

@@ -16,11 +16,12 @@ import { rememberedMs } from '../accounts/knownDevices.ts';
 import type { Client } from '../accounts/sessions.ts';
 import { demandAllowedForSupport } from '../accounts/supportLimits.ts';
 import { logged } from '../audit/logRequest.ts';
-import { inTransaction, isDiskFull } from '../database/database.ts';
+import { isDiskFull } from '../database/database.ts';
 import { hashOf, type RetriedRequest } from './answeredRequests.ts';
 import { Call } from './call.ts';
 import type { Fault } from './control.ts';
 import type { Endpoint } from './endpoint.ts';
+import { inLimitedTransaction, tooLong } from './inLimitedTransaction.ts';
 import { Outbox } from './outbox.ts';
 import { readInTurn } from './readInTurn.ts';
 import { Refusal, refuse } from './refusal.ts';
@@ -116,6 +117,8 @@ async function answerAnew(
     });
   }
   const outbox = new Outbox();
+  // Read now, because the request may have to wait before it is carried out.
+  const madeAt = madeAtOf(c);
   let prepared: unknown;
   if (prepare) {
     const call = openCall(c, endpoint, context, outbox);
@@ -123,8 +126,8 @@ async function answerAnew(
     prepared = await prepare(call);
   }
 
-  const { call, answer } = inTransaction(context.db, () => {
-    const call = openCall(c, endpoint, context, outbox);
+  const answerNow = () => {
+    const call = openCall(c, endpoint, context, outbox, { madeAt });
     readInput(call, c, endpoint, body);
     const companyId = call.isSignedIn ? call.companyId : null;
     const act = () => endpoint.answer(call, prepared);
@@ -143,11 +146,21 @@ async function answerAnew(
         ),
       ),
     };
+  };
+  const { db } = context;
+  const sender = { db, client: clientOf(c, context), signal: c.req.raw.signal, outbox };
+  const { call, answer } = await inLimitedTransaction(sender, answerNow).catch((failure) => {
+    // Otherwise, a device that got no answer in time would repeat the request, and make the server compute for 10 seconds
+    // again.
+    if (keyedRequest && failure === tooLong) {
+      context.answeredRequests.keepInMemory(keyedRequest, { answer: failure });
+    }
+    throw failure;
   });
 
   const { newToken } = call;
   if (keyedRequest?.isSecret)
-    context.answeredRequests.keepSecret(keyedRequest, { answer, newToken });
+    context.answeredRequests.keepInMemory(keyedRequest, { answer, newToken });
   context.deliver(outbox);
   writeCookie(c, context, deviceCookie, call.newDevice);
   return replyWith(c, context, { answer, newToken });
@@ -155,7 +168,7 @@ async function answerAnew(
 
 /** Returns what the user would get now from a GET request. */
 function readAgain(c: ApiContext, context: Api, { endpoint, params, query }: SeenGet): unknown {
-  const call = openCall(c, endpoint, context, new Outbox(), params);
+  const call = openCall(c, endpoint, context, new Outbox(), { params });
   call.query = checkedInput(endpoint.query, query);
   return endpoint.answer(call, undefined);
 }
@@ -166,6 +179,8 @@ interface Outcome {
 }
 
 function replyWith(c: ApiContext, context: ServerContext, { answer, newToken }: Outcome): Response {
+  // Refusal that was kept for repeated requests.
+  if (answer === tooLong) throw answer;
   if (clientOf(c, context).type !== 'mobile') writeCookie(c, context, cookieName, newToken);
   if (answer instanceof Reply) return answer.make(c, context);
   return answer === undefined ? c.body(null, 204) : c.json(answer as object);
@@ -214,7 +229,7 @@ function openCall(
   endpoint: Endpoint,
   context: ServerContext,
   outbox = new Outbox(),
-  params = c.req.param(),
+  { params = c.req.param(), madeAt = madeAtOf(c) } = {},
 ): Call {
   const { db, control, appOrigin } = context;
   const client = clientOf(c, context);
@@ -226,7 +241,7 @@ function openCall(
     appOrigin,
     origin: originOf(c, context),
     storeId: c.req.header(storeHeader),
-    madeAt: madeAtOf(c),
+    madeAt,
     outbox,
     services: control.services,
     signal: c.req.raw.signal,

@@ -31,7 +31,13 @@ export const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000
 export function testShop(): TestShop {
   let api: LocalApi;
   beforeAll(async () => {
-    api = await startLocalApi({ data: 'memory', port: 0, fill: fillDemoShop, keepsCalls: true });
+    api = await startLocalApi({
+      data: 'memory',
+      port: 0,
+      fill: fillDemoShop,
+      keepsCalls: true,
+      proxies: 1,
+    });
   });
   afterAll(() => api.close());
 

@@ -18,6 +18,7 @@ import {
 } from '@torvi/contracts';
 import { customers } from '../../customers/customers.ts';
 import type { Db } from '../../database/database.ts';
+import { checkTimeLimit } from '../../database/timeLimit.ts';
 import { financeAccounts } from '../accounts.ts';
 import { entries, type StoredEntry } from '../entries.ts';
 import { accountIdReader } from '../moneyRoutes.ts';
@@ -90,6 +91,7 @@ export function suggestionReader(
       .some((other) => namesPayer(other, payment));
 
   return (line) => {
+    checkTimeLimit();
     const equal = byAmount.get(line.amountCents) ?? [];
     const nearEqual = equal.filter((each) => isNear(each, line));
     const late = latePaymentsFor(line, equal);

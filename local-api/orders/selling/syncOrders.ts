@@ -6,10 +6,10 @@ import {
 } from '@torvi/contracts';
 import { userOfStore } from '../../accounts/members.ts';
 import type { StoredUser } from '../../accounts/users.ts';
-import { inTransaction } from '../../database/database.ts';
 import { notifications } from '../../notifications/notifications.ts';
 import { notify } from '../../notifications/notify.ts';
 import type { Call } from '../../server/call.ts';
+import { inLimitedTransaction } from '../../server/inLimitedTransaction.ts';
 import { iterateWithPauses } from '../../server/iterateWithPauses.ts';
 import { Refusal, refuse } from '../../server/refusal.ts';
 import { currentStore } from '../../stores/currentStore.ts';
@@ -24,9 +24,9 @@ type Sent = OutputOf<typeof orderSyncSchema>;
 const wayMs = 60_000;
 
 /**
- * Books the sales that a device made offline, each in its own transaction, so that a failed sale doesn't stop the
- * others. Other requests are answered in between. After an interruption, the device sends all sales again, and
- * `bookOrder` recognises those that are already booked.
+ * Books the sales that a device made offline, each in its own transaction and with its own time limit, so that a failed
+ * sale doesn't stop the others. Other requests are answered in between. After an interruption, the device sends all
+ * sales again, and `bookOrder` recognises those that are already booked.
  */
 export async function syncOrders(call: Call<Sent>): Promise<OrderSyncResult[]> {
   if (!call.can('sales.create') && !call.member.soldUntil) throw refuse.forbidden();
@@ -37,15 +37,26 @@ export async function syncOrders(call: Call<Sent>): Promise<OrderSyncResult[]> {
   for await (const sent of iterateWithPauses(orders)) {
     const madeAt = sent.createdOfflineAt ? Date.parse(sent.createdOfflineAt) : Date.now();
     const createdOfflineAt = new Date(madeAt + lateMs).toISOString();
-    results.push(inTransaction(call.db, () => resultOf(call, { ...sent, createdOfflineAt })));
+    results.push(await resultOf(call, { ...sent, createdOfflineAt }));
   }
   return results;
 }
 
-function resultOf(
-  call: Call,
-  sent: Sent['orders'][number] & { createdOfflineAt: string },
-): OrderSyncResult {
+type OfflineSale = Sent['orders'][number] & { createdOfflineAt: string };
+
+async function resultOf(call: Call, sent: OfflineSale): Promise<OrderSyncResult> {
+  const { clientRequestId } = sent;
+  try {
+    return await inLimitedTransaction(call, () => bookOrRefuse(call, sent));
+  } catch (failure) {
+    if (failure instanceof Refusal) return { clientRequestId, ok: false, error: failure.message };
+    console.error(clientRequestId, failure);
+    return { clientRequestId, ok: false, error: 'Erro inesperado no servidor.' };
+  }
+}
+
+/** Returns the reason of a refusal instead of throwing it, so that a notification about the refusal is saved. */
+function bookOrRefuse(call: Call, sent: OfflineSale): OrderSyncResult {
   const { clientRequestId } = sent;
   try {
     const maker = makerOf(call, sent.madeById);
@@ -54,11 +65,8 @@ function resultOf(
     const owedCents = missingCreditCents(sent.payments, order);
     return { clientRequestId, ok: true, ...(owedCents > 0 && { owedCents }) };
   } catch (failure) {
-    if (failure instanceof Refusal) {
-      return { clientRequestId, ok: false, error: failure.message };
-    }
-    console.error(clientRequestId, failure);
-    return { clientRequestId, ok: false, error: 'Erro inesperado no servidor.' };
+    if (!(failure instanceof Refusal)) throw failure;
+    return { clientRequestId, ok: false, error: failure.message };
   }
 }
 

@@ -1,0 +1,39 @@
+/** Error that ends a request which has computed for too long. None of its changes are saved. */
+export class TimeLimitError extends Error {}
+
+interface Limit {
+  maxMs: number;
+  /** Time on the clock and processor time at the start of the request, in milliseconds. */
+  clockMs: number;
+  processorMs: number;
+}
+
+/** Limit of the request that is computing now. Undefined: the server does other work, which has no limit. */
+let current: Limit | undefined;
+
+/** Runs `act`. As soon as it has used `maxMs` milliseconds of processor time, `checkTimeLimit` throws in it. */
+export function withTimeLimit<Result>(maxMs: number, act: () => Result): Result {
+  current = { maxMs, clockMs: performance.now(), processorMs: processorMs() };
+  try {
+    return act();
+  } finally {
+    current = undefined;
+  }
+}
+
+/**
+ * Throws if the current request has computed for too long. Does nothing outside of a request. Each database query calls
+ * it, so only loops that compute for long without queries have to call it themselves.
+ */
+export function checkTimeLimit(): void {
+  // The clock is compared first, because reading the processor time takes longer.
+  if (!current || performance.now() - current.clockMs < current.maxMs) return;
+  // The clock alone doesn't decide, because the computer may have slept or been busy with other programs.
+  if (processorMs() - current.processorMs >= current.maxMs) throw new TimeLimitError();
+}
+
+/** Returns the processor time that this process has used so far, in milliseconds. */
+export function processorMs(): number {
+  const { user, system } = process.cpuUsage();
+  return (user + system) / 1000;
+}
