@@ -6,7 +6,7 @@ import {
   readGoods,
 } from '@torvi/contracts';
 import type { StoredProduct } from '../../products/products.ts';
-import { comparableText, type Likeness, likenessOf } from './likeness.ts';
+import { closestTexts, comparableText, type Likeness, likenessOf } from './likeness.ts';
 
 /**
  * Returns a function that finds the product whose name is most similar to a text. Null: no product, or several that are
@@ -21,7 +21,7 @@ export function nameFinder(
     const descriptions = learnt.get(product.id);
     if (descriptions) return [...descriptions].map((each) => comparableText(product, each));
     const name = readGoods(product.name);
-    return { name, compareTo: (text: GoodsText) => likenessOf(product, name, text) };
+    return { product, name, compareTo: (text: GoodsText) => likenessOf(product, name, text) };
   });
   // Index from each word to the names that contain it, so that a text isn't compared with every name.
   const uses = names.flatMap((named) => named.name.words.map((word) => ({ word, named })));
@@ -38,9 +38,11 @@ export function nameFinder(
         shared.set(named, (shared.get(named) ?? 0) + 1);
       }
     }
-    const near = [...shared]
-      .filter(([{ name }, count]) => 2 * count >= name.words.length)
-      .flatMap(([{ compareTo }]) => compareTo(text) ?? [])
+    const candidates = [...shared].flatMap(([named, count]) =>
+      2 * count >= named.name.words.length ? named : [],
+    );
+    const near = closestTexts(candidates, text)
+      .flatMap(({ compareTo }) => compareTo(text) ?? [])
       // A single common word is enough only if the texts hardly differ: "Caneta azul" is a "Caneta", but "Caneta
       // hidrográfica" isn't.
       .filter(({ shared, confidence }) => shared > 1 || confidence > 0.7)

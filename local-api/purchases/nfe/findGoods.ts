@@ -1,7 +1,7 @@
 import { codeKey, findVariant, groupedBy, type ProductVariant, readGoods } from '@torvi/contracts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
 import { nameFinder } from './findByName.ts';
-import { comparableText, type Likeness, likenessOf } from './likeness.ts';
+import { closestTexts, comparableText, type Likeness, likenessOf } from './likeness.ts';
 import { isSameText, withoutBatch } from './lineText.ts';
 import type { InvoiceItem } from './readInvoice.ts';
 
@@ -75,14 +75,16 @@ export function findGoods(
 
   const guesses = items.map((item) => ({ item, goods: guess(item) }));
   // Two different articles on one invoice can't be the same product, so only the more similar one is linked.
-  const isOutdone = (item: InvoiceItem, { product, confidence }: FoundGoods) =>
-    guesses.some(
+  const isOutdone = (item: InvoiceItem, { product, confidence }: FoundGoods) => {
+    const { compareTo } = comparableText(product, item.description);
+    return guesses.some(
       ({ item: other, goods: rival }) =>
         rival?.product === product &&
         (other.supplierCode !== item.supplierCode || !isSameText(other, item)) &&
         rival.confidence >= confidence &&
-        !comparableText(product, item.description).compareTo(readGoods(other.description)),
+        !compareTo(readGoods(other.description)),
     );
+  };
   return guesses.map(({ item, goods }) =>
     goods?.by === 'name' && isOutdone(item, goods) ? null : goods,
   );
@@ -102,8 +104,9 @@ function namesOf(lines: readonly LearntLine[]): ReadonlyMap<string, ReadonlySet<
  */
 function variantOf({ product, variantId }: Goods, { note }: InvoiceItem) {
   const known = product.variants.find(({ id }) => id === variantId);
+  if (!known || !note) return known;
   // "38/2 39/3" means two pairs of size 38 and three of size 39.
-  const noted = readGoods(note?.replace(/(?<=\d)[/-](?=\d)/g, ' ') ?? '');
+  const noted = readGoods(note.replace(/(?<=\d)[/-](?=\d)/g, ' '));
   const isNoted = (variant: ProductVariant) =>
     findVariant({ ...product, variants: [variant] }, noted, known) === variant;
   return product.variants.some((each) => each !== known && isNoted(each)) ? undefined : known;
@@ -136,8 +139,9 @@ function goodsOfText(same: readonly LearntLine[], isAlone: boolean): Goods | und
 function goodsOfCode(lines: readonly LearntLine[], item: InvoiceItem): Likeness | null {
   const read = (description: string) => readGoods(withoutBatch(description));
   const text = read(item.description);
-  const near = lines
-    .flatMap(({ product, description }) => likenessOf(product, read(description), text) ?? [])
+  const texts = lines.map(({ product, description }) => ({ product, name: read(description) }));
+  const near = closestTexts(texts, text)
+    .flatMap(({ product, name }) => likenessOf(product, name, text) ?? [])
     .sort((a, b) => b.confidence - a.confidence);
   const [best] = near;
   // Some suppliers use one code for everything that they sell.

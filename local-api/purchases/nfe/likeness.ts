@@ -7,6 +7,7 @@ import {
   expandAbbreviatedStart,
   type GoodsText,
   goodsDistinguishedByColour,
+  groupedBy,
   isSameKind,
   isSameWord,
   materials,
@@ -24,6 +25,43 @@ export interface Likeness {
   confidence: number;
 }
 
+/** Text that a supplier has used for a product. */
+interface ProductText {
+  product: StoredProduct;
+  name: GoodsText;
+}
+
+/** Largest number of a product's texts that are compared with an invoice line. */
+const maxCompared = 20;
+
+/**
+ * Returns the texts of each product that have most words and numbers in common with an invoice line. A supplier may
+ * have used thousands of texts for a product, and `likenessOf` is too slow to compare them all.
+ */
+export function closestTexts<Text extends ProductText>(
+  texts: readonly Text[],
+  line: GoodsText,
+): readonly Text[] {
+  if (texts.length <= maxCompared) return texts;
+  const wanted = new Set(partsOf(line));
+  return [...groupedBy(texts, ({ product }) => product.id).values()].flatMap((own) => {
+    if (own.length <= maxCompared) return own;
+    const ranked = own.map((text) => {
+      const parts = partsOf(text.name);
+      const shared = parts.filter((part) => wanted.has(part)).length;
+      return { text, overlap: shared / (parts.length + wanted.size) };
+    });
+    ranked.sort((a, b) => b.overlap - a.overlap);
+    return ranked.slice(0, maxCompared).map(({ text }) => text);
+  });
+}
+
+const partsOf = ({ words, amounts, letters }: GoodsText) => [
+  ...words,
+  ...amounts.map(({ value }) => value),
+  ...letters,
+];
+
 /** Lowest similarity of a match. Below it, two names too often mean different goods. */
 const leastConfidence = 0.5;
 
@@ -39,8 +77,8 @@ export function likenessOf(
 ): Likeness | null {
   const text = expandAbbreviatedStart(name, written);
   const variants = variantsOf(product);
-  const missing = name.words.filter((word) => !isWordIn([...text.words, ...variants.words], word));
-  const extra = text.words.filter((word) => !isWordIn([...name.words, ...variants.words], word));
+  const missing = wordsLeft(name.words, text.words, variants.words);
+  const extra = wordsLeft(text.words, name.words, variants.words);
   if (missing.length > 0 && extra.length > 0) return null;
   const isColoured = isWordIn(goodsDistinguishedByColour, name.words[0] ?? '');
   if (
@@ -74,6 +112,9 @@ export function likenessOf(
   return confidence < leastConfidence ? null : { product, shared, confidence };
 }
 
+/** Returns the words that neither of two other lists contains. */
+const wordsLeft = (words: readonly string[], one: readonly string[], other: readonly string[]) =>
+  words.filter((word) => !isWordIn(one, word) && !isWordIn(other, word));
 const isWordIn = (words: readonly string[], wanted: string) =>
   words.some((word) => isSameWord(word, wanted));
 const isColour = (word: string) => colours.has(word);

@@ -1,3 +1,5 @@
+import { withCache } from '@torvi/contracts';
+
 /**
  * Pattern for batch numbers and dates, such as "LT A1234", "L:3321" or "VAL 10/27". "LT 350ML" (a tin) and "VAL 1/2" (a
  * valve) don't match.
@@ -9,7 +11,9 @@ const batch =
  * Returns a text without batch number and dates, which differ on each invoice. Only for comparing texts with the same
  * supplier code, because "LT 473" may also be a tin.
  */
-export const withoutBatch = (text: string) => text.replace(batch, '').replace(/\s+/g, ' ').trim();
+export const withoutBatch = withCache((text) =>
+  text.replace(batch, '').replace(/\s+/g, ' ').trim(),
+);
 
 interface Described {
   description: string;

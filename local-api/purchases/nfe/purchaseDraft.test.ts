@@ -230,6 +230,8 @@ const learnt = new Map([
       learntLine('SCARPIN 7120 PRETO', scarpin, 'Preto / 35', 'earlier'),
     ],
   ],
+  // More texts than are compared with a line.
+  ['K9', Array.from({ length: 30 }, (_, at) => learntLine(`PIQUE ${1001 + at}`, polo))],
   ['BT9', [learntLine('BOTA CARAMELO', boot, '36')]],
   ['BT8', [learntLine('BOTA PRETA', boot, '36'), learntLine('BOTA PRETA', boot, '36')]],
   // This supplier uses the number of the line as the code.
@@ -255,6 +257,11 @@ test.each([
     line: { name: 'PIQUE LT AC9981 VAL 11/27', code: 'K8' },
     found: ['Camiseta polo', null, 'supplier_code'],
   },
+  {
+    line: { name: 'PIQUE 1030 ESTAMPADO', code: 'K9' },
+    found: ['Camiseta polo', null, 'supplier_code'],
+  },
+  { line: { name: 'PIQUE 1030' }, found: ['Camiseta polo', null, 'name'] },
   { line: { name: 'SAPATILHA LACO', code: '1' }, found: ['Sapatilha laço', null, 'name'] },
   { line: { name: 'SAPATILHA GLITTER', code: '2' }, found: null },
   { line: { name: 'SANDALIA 8125 DOURADA', code: '9' }, found: null },

@@ -59,6 +59,7 @@ export * from './format/soundKey.ts';
 export * from './format/splitByWeight.ts';
 export * from './format/states.ts';
 export * from './format/text.ts';
+export * from './format/withCache.ts';
 export * from './goods/findVariant.ts';
 export * from './goods/goodsText.ts';
 export {

@@ -1,4 +1,5 @@
 import { normalizeSearch } from '../format/text.ts';
+import { withCache } from '../format/withCache.ts';
 import { bySpelling, fillers, normalizeWord, phrases, wholeWords } from './tradeWords.ts';
 
 /** Words and numbers of a product name or an invoice line, in a form that can be compared. */
@@ -93,7 +94,7 @@ const notations: readonly (readonly [RegExp, string])[] = [
 
 const sizeLetters = new Set('pp p m g gg xg xgg eg egg exg rn'.split(' '));
 
-export function readGoods(text: string): GoodsText {
+export const readGoods = withCache((text: string): GoodsText => {
   const plain = [...phrases, ...notations].reduce(
     (written, [pattern, full]) => written.replace(pattern, full),
     normalizeSearch(text),
@@ -130,7 +131,7 @@ export function readGoods(text: string): GoodsText {
     letters,
     ...(start && { start }),
   };
-}
+});
 
 /**
  * Reads the value of a variant's option, such as "M" or "Azul". A single letter is never read as a word or unit: a
