@@ -1,4 +1,5 @@
 import { codeKey, findVariant, groupedBy, type ProductVariant, readGoods } from '@torvi/contracts';
+import { checkTimeLimit } from '../../database/timeLimit.ts';
 import { barcodesOf, type StoredProduct } from '../../products/products.ts';
 import { nameFinder } from './findByName.ts';
 import { closestTexts, comparableText, type Likeness, likenessOf } from './likeness.ts';
@@ -36,6 +37,7 @@ export function findGoods(
   const byBarcode = indexBarcodes(products);
   const findByName = nameFinder(products, namesOf([...learnt.values()].flat()));
   const guess = (item: InvoiceItem): FoundGoods | null => {
+    checkTimeLimit();
     const { supplierCode } = item;
     const text = readGoods(item.description);
     const found = (goods: Goods, by: FoundGoods['by'], confidence = 1): FoundGoods => ({

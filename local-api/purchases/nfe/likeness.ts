@@ -15,6 +15,7 @@ import {
   readValue,
   sumOf,
 } from '@torvi/contracts';
+import { checkTimeLimit } from '../../database/timeLimit.ts';
 import type { StoredProduct } from '../../products/products.ts';
 
 export interface Likeness {
@@ -42,7 +43,6 @@ export function closestTexts<Text extends ProductText>(
   texts: readonly Text[],
   line: GoodsText,
 ): readonly Text[] {
-  if (texts.length <= maxCompared) return texts;
   const wanted = new Set(partsOf(line));
   return [...groupedBy(texts, ({ product }) => product.id).values()].flatMap((own) => {
     if (own.length <= maxCompared) return own;
@@ -162,6 +162,7 @@ function variantsOf(product: StoredProduct): GoodsText {
  * the product contains these.
  */
 export function comparableText(product: StoredProduct, description: string) {
+  checkTimeLimit();
   const shopName = readGoods(product.name);
   const hasColour = shopName.words.some(isColour);
   const hasCount = product.variants.length === 0 || shopName.amounts.some(isCount);

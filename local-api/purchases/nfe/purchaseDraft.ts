@@ -6,6 +6,7 @@ import {
   roundQty,
   sumOf,
 } from '@torvi/contracts';
+import { checkTimeLimit } from '../../database/timeLimit.ts';
 import type { StoredPurchaseItem } from '../purchases.ts';
 import type { FoundGoods } from './findGoods.ts';
 import type { PackSizes } from './packSizes.ts';
@@ -24,6 +25,7 @@ export function linesOf(
   packSize: PackSizes = () => null,
 ): DraftLine[] {
   return invoice.items.map((item, place) => {
+    checkTimeLimit();
     const goods = found[place] ?? null;
     const { quantity, unit, unitOriginal, barcode } = measureFor(item, goods, packSize);
     const { number, description, note, supplierCode, grossCents, taxCents, discountCents } = item;
