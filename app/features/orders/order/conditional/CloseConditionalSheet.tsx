@@ -33,7 +33,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
   const isCounted = !items.some(({ lacksShelf }) => lacksShelf);
   const { keptGoods, returnedGoods, amountCents, discountCents } = closingTotals(order, returned);
   const choice = usePaymentChoice(order, (lent) => closingTotals(lent, returned).amountCents);
-  const { missing, isByCredit, payments } = choice;
+  const { missing, paysOnlyByCredit, payments } = choice;
   const close = useCloseConditional();
 
   const isAllBack = keptGoods.length === 0;
@@ -70,7 +70,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
       submitLabel={
         isAllBack
           ? 'Confirmar devolução de tudo'
-          : isByCredit
+          : paysOnlyByCredit
             ? 'Fechar com o crédito'
             : missing || `Fechar e receber ${formatMoney(choice.amountCents)}`
       }

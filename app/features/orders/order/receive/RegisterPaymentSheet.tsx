@@ -22,7 +22,7 @@ export function RegisterPaymentSheet({
   const due = amountDue(order);
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
   const choice = usePaymentChoice(order, amountDue);
-  const { recordAtInput, amountCents, restCents, isCovered, payments } = choice;
+  const { recordAtInput, amountCents, restCents, creditPaysAll, payments } = choice;
   const missing = choice.missing || (amountCents > restCents && 'Maior que o valor em aberto');
   const add = useAddOrderPayments();
 
@@ -65,7 +65,7 @@ export function RegisterPaymentSheet({
       onSubmit={send}
     >
       <OrderPaymentFields title="Forma de pagamento" order={order} choice={choice}>
-        {!isCovered && (
+        {!creditPaysAll && (
           <MoneyField
             label="Valor"
             {...adviceFor(order, choice)}
@@ -87,10 +87,13 @@ export function RegisterPaymentSheet({
   );
 }
 
-function submitLabel({ amountCents, byCreditCents, isByCredit }: PaymentChoice, complete: boolean) {
+function submitLabel(
+  { amountCents, usedCreditCents, paysOnlyByCredit }: PaymentChoice,
+  complete: boolean,
+) {
   const amount = formatMoney(amountCents);
-  if (isByCredit) {
-    return complete ? 'Concluir com o crédito' : `Usar ${formatMoney(byCreditCents)} de crédito`;
+  if (paysOnlyByCredit) {
+    return complete ? 'Concluir com o crédito' : `Usar ${formatMoney(usedCreditCents)} de crédito`;
   }
   return complete ? `Receber ${amount} e concluir` : `Registrar ${amount}`;
 }

@@ -16,13 +16,13 @@ interface OrderPaymentFieldsProps {
 
 /** Asks how the customer pays for an order. If she has credit, it can be used first. */
 export function OrderPaymentFields({ title, order, choice, children }: OrderPaymentFieldsProps) {
-  const { method, amountCents, restCents, isCovered, credit, picker, fields } = choice;
+  const { method, amountCents, restCents, creditPaysAll, credit, picker, fields } = choice;
   return (
     <>
       <section className="grid grid-cols-1 gap-2">
         <h3 className="font-semibold">{title}</h3>
         {credit && <SwitchRow {...credit} />}
-        {!isCovered && <PaymentMethodPicker {...picker} />}
+        {!creditPaysAll && <PaymentMethodPicker {...picker} />}
       </section>
       {children}
       <PaymentMethodFields {...fields} />

@@ -47,23 +47,24 @@ export function usePaymentChoice<Shown extends Payable>(
   );
 
   const dueCents = dueOf(recordAtInput);
-  // While the credit isn't used, the form offers what it would cover now.
-  const covered = usesCredit ? recordAtInput : record;
-  const coveredCents = Math.min(covered.creditCents ?? 0, dueOf(covered));
-  const byCreditCents = usesCredit ? coveredCents : 0;
-  const isCovered = byCreditCents > 0 && byCreditCents === dueCents;
-  const amountCents = isCovered ? 0 : (typedCents ?? dueCents - byCreditCents);
+  // While the credit isn't used, the form offers what it can pay now.
+  const recordOfCredit = usesCredit ? recordAtInput : record;
+  const usableCreditCents = Math.min(recordOfCredit.creditCents ?? 0, dueOf(recordOfCredit));
+  const usedCreditCents = usesCredit ? usableCreditCents : 0;
+  const creditPaysAll = usedCreditCents > 0 && usedCreditCents === dueCents;
+  const amountCents = creditPaysAll ? 0 : (typedCents ?? dueCents - usedCreditCents);
 
   const fiadoRefusal =
     (!mayOwe && 'Sem permissão para fiado') ||
     (!record.customerId && 'Vincule um cliente ao pedido') ||
-    (byCreditCents < coveredCents && 'Use o crédito primeiro');
+    (usedCreditCents < usableCreditCents && 'Use o crédito primeiro');
   const method = methods.find(
-    ({ id, type }) => id === methodId && !isCovered && !(type === 'store_credit' && fiadoRefusal),
+    ({ id, type }) =>
+      id === methodId && !creditPaysAll && !(type === 'store_credit' && fiadoRefusal),
   );
   const isCash = method?.type === 'cash';
   const isShort = isCash && receivedCents > 0 && receivedCents < amountCents;
-  const isByCredit = byCreditCents > 0 && amountCents === 0;
+  const paysOnlyByCredit = usedCreditCents > 0 && amountCents === 0;
 
   return {
     method,
@@ -76,22 +77,22 @@ export function usePaymentChoice<Shown extends Payable>(
      * Amount due now, minus the part that is paid with the customer's credit. Differs from `amountCents` if the user has
      * typed another amount, or if a colleague has changed the record.
      */
-    restCents: dueOf(record) - byCreditCents,
-    byCreditCents,
+    restCents: dueOf(record) - usedCreditCents,
+    usedCreditCents,
     /** True: the credit pays everything, so no payment method is needed. */
-    isCovered,
+    creditPaysAll,
     /** True: the customer pays only with credit now, though an amount may stay due. */
-    isByCredit,
+    paysOnlyByCredit,
     /** Text for the submit button while the form is incomplete. False: the form is complete. */
     missing:
-      !isByCredit &&
+      !paysOnlyByCredit &&
       (!method
         ? 'Escolha a forma de pagamento'
         : isShort && `Faltam ${formatMoney(amountCents - receivedCents)} no recebido`),
     changeCents: isCash ? Math.max(receivedCents - amountCents, 0) : 0,
     /** Props of the `SwitchRow` for using the customer's credit. False: there is no credit to use. */
-    credit: coveredCents > 0 && {
-      title: `Usar ${formatMoney(coveredCents)} de crédito`,
+    credit: usableCreditCents > 0 && {
+      title: `Usar ${formatMoney(usableCreditCents)} de crédito`,
       checked: usesCredit,
       onCheckedChange(checked: boolean) {
         setUsesCredit(checked);
@@ -124,7 +125,7 @@ export function usePaymentChoice<Shown extends Payable>(
     },
     /** Payments for the request to the server: the used credit, if any, and the amount paid with the chosen method. */
     payments: [
-      ...(byCreditCents > 0 ? [paymentOf(creditMethod, byCreditCents, choice)] : []),
+      ...(usedCreditCents > 0 ? [paymentOf(creditMethod, usedCreditCents, choice)] : []),
       ...(method && amountCents > 0 ? [paymentOf(method, amountCents, choice)] : []),
     ],
   };
