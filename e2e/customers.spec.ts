@@ -1,6 +1,7 @@
+import type { Customer } from '@torvi/contracts';
 import { sessions } from '@torvi/local-api/accounts/sessions.ts';
 import { demoPassword } from '@torvi/local-api/demo/demoShop.ts';
-import { expect, test } from './shop.ts';
+import { expect, Shop, test } from './shop.ts';
 
 test('two tabs that edit one customer leave each other their work', async ({
   page,
@@ -53,4 +54,31 @@ test('a half-filled customer outlives the back button and the end of the session
   await expect(page.getByText('O que você digitava está de volta.')).toBeVisible();
   await page.getByRole('button', { name: 'Salvar cliente' }).click();
   await expect(page.getByRole('heading', { name: 'Rosa Lima' })).toBeVisible();
+});
+
+test('a typed payment is not booked again if a colleague books it before its method is chosen', async ({
+  page,
+  secondDevice,
+  shop,
+}) => {
+  await shop.signIn();
+  const { id } = await shop.call<Customer>('POST', '/customers', { name: 'Rosa Lima' });
+  const account = `/customers/${id}/account`;
+  await shop.call('POST', account, { type: 'charge', amountCents: 50_00 });
+  await shop.open(`/clientes/${id}?aba=conta`);
+  await page.getByRole('button', { name: 'Receber pagamento' }).click();
+  const sheet = page.getByRole('dialog');
+  await sheet.getByRole('button', { name: /^Tudo/ }).click();
+
+  const colleague = new Shop(secondDevice, shop.api);
+  await colleague.signIn('vendas@loja.example');
+  const payment = { type: 'payment', amountCents: 50_00, paymentMethod: 'cash' };
+  await colleague.call('POST', account, payment);
+  await expect(sheet.getByText('Rosa Lima · sem dívida em aberto')).toBeVisible();
+  await sheet.getByRole('radio', { name: 'Dinheiro' }).click();
+  const receive = sheet.getByRole('button', { name: 'Confirmar recebimento de R$ 50,00' });
+  await receive.click();
+  await expect(page.getByText(/Algo mudou em “Rosa Lima”, e nada foi feito/)).toBeVisible();
+  await expect(receive).toBeEnabled();
+  expect(await shop.call<Customer>('GET', `/customers/${id}`)).toMatchObject({ balanceCents: 0 });
 });

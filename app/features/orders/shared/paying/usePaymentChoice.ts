@@ -38,12 +38,12 @@ export function usePaymentChoice<Shown extends Payable>(
   const { methodId, receivedCents, installments } = choice;
 
   // Which payment method it is and the received cash aren't part of the input: the customer still pays the amount that
-  // she was told.
+  // she was told. Choosing a method is an input only if no amount was typed, because it then takes what is due.
   const hasMethod = methodId !== '';
   const hasChosen = hasMethod || usesCredit || typedCents !== null;
   const recordAtInput = useSeenValues(
     record,
-    hasChosen ? [typedCents, usesCredit, hasMethod] : null,
+    hasChosen ? [typedCents, usesCredit, typedCents === null && hasMethod] : null,
   );
 
   const dueCents = dueOf(recordAtInput);
