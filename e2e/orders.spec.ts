@@ -58,6 +58,49 @@ test('a lent bag is closed at its new price after a colleague has changed the fr
   await expect(page.getByText('Condicional fechada: venda de R$ 115,00.')).toBeVisible();
 });
 
+for (const { what, facts, open, pay, payAgain } of [
+  {
+    what: 'an order',
+    facts: { complete: false },
+    open: 'Registrar pagamento',
+    pay: 'Usar R$ 70,00 de crédito',
+    payAgain: 'Usar R$ 55,00 de crédito',
+  },
+  {
+    what: 'a lent bag',
+    facts: { conditional: {} },
+    open: 'Fechar condicional',
+    pay: 'Fechar com o crédito',
+    payAgain: 'Fechar com o crédito',
+  },
+]) {
+  test(`credit pays ${what} at its new price after a colleague has lowered the freight`, async ({
+    page,
+    secondDevice,
+    shop,
+  }) => {
+    const { rosa, book, books } = await prepare(shop);
+    const credit = { type: 'adjustment', direction: 'credit', amountCents: 100_00 };
+    await shop.call('POST', `/customers/${rosa.id}/account`, credit);
+    const { id } = await book(1, { ...facts, deliveryType: 'delivery', deliveryFeeCents: 20_00 });
+    await shop.open(`/pedidos/${id}`);
+    await page.getByRole('button', { name: open }).first().click();
+    const sheet = page.getByRole('dialog');
+    await sheet.getByRole('switch', { name: 'Usar R$ 70,00 de crédito' }).click();
+
+    const colleague = new Shop(secondDevice, shop.api);
+    await colleague.signIn('vendas@loja.example');
+    await colleague.call('PATCH', `/orders/${id}`, { deliveryFeeCents: 5_00 });
+    await expect(sheet.getByText('R$ 55,00').first()).toBeVisible();
+    await sheet.getByRole('button', { name: pay }).click();
+    const offer = sheet.getByRole('switch', { name: 'Usar R$ 55,00 de crédito' });
+    await expect(offer).not.toBeChecked();
+    await offer.click();
+    await sheet.getByRole('button', { name: payAgain }).click();
+    await expect.poll(books).toMatchObject({ balanceCents: 45_00 });
+  });
+}
+
 test('the books stay right from a lent bag to its canceled sale', async ({ page, shop }) => {
   const { rosa, book, books } = await prepare(shop);
   const { id } = await book(4, { conditional: {} });

@@ -21,7 +21,6 @@ import {
   useIsDesktop,
 } from '@torvi/ui';
 import { useState } from 'react';
-import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { openLink } from '#core/browser/openLink.ts';
 import { useMoney } from '#core/money/useMoney.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
@@ -96,10 +95,7 @@ export function AccountEntrySheet({ customer, kind, open, onOpenChange }: Accoun
         methodId: paidBy?.id ?? null,
         note: note.trim() || null,
       },
-      {
-        onSuccess: () => onOpenChange(false),
-        onError: (failure) => isChangedMeanwhile(failure) && choice.chooseAgain(),
-      },
+      { onSuccess: () => onOpenChange(false), onError: choice.noteFailure },
     );
   }
 

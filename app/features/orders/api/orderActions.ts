@@ -92,7 +92,7 @@ export function useAddOrderPayments() {
         payments,
         seenOf(order, { paidCents: order.paidCents }),
       ),
-    meta: orderWrite,
+    meta: { ...orderWrite, alsoWhenRefused: true },
   });
 }
 

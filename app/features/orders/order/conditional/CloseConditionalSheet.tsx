@@ -54,7 +54,7 @@ export function CloseConditionalSheet({ order, open, onOpenChange }: OrderSheetP
         returned: returnedItemsToSend(items, returned),
         payments,
       },
-      { onSuccess: finish, onError: choice.chooseAgain },
+      { onSuccess: finish, onError: choice.noteFailure },
     );
   }
 

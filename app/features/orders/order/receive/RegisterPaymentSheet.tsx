@@ -1,7 +1,6 @@
 import { awaitsFreight, formatMoney, formatOrderNumber, type Order } from '@torvi/contracts';
 import { FormSheet, MoneyField, SwitchRow, toast } from '@torvi/ui';
 import { useState } from 'react';
-import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { useAddOrderPayments } from '../../api/orderActions.ts';
 import { amountDue } from '../../shared/orderFacts.ts';
 import { OrderPaymentFields } from '../../shared/paying/OrderPaymentFields.tsx';
@@ -46,10 +45,7 @@ export function RegisterPaymentSheet({
   const send = () =>
     add.mutate(
       { order: recordAtInput, payments, complete },
-      {
-        onSuccess: finish,
-        onError: (failure) => isChangedMeanwhile(failure) && choice.chooseAgain(),
-      },
+      { onSuccess: finish, onError: choice.noteFailure },
     );
 
   return (
@@ -104,7 +100,7 @@ function adviceFor(order: Order, { amountCents, restCents }: PaymentChoice) {
   if (due <= 0) return { hint: 'Este pedido já está pago.' };
   const leftCents = restCents - amountCents;
   if (leftCents < 0) {
-    return { error: `Maior que o valor em aberto (${formatMoney(Math.max(restCents, 0))}).` };
+    return { error: `Maior que o valor em aberto (${formatMoney(restCents)}).` };
   }
   const isPart = leftCents > 0 && leftCents < due;
   return isPart ? { hint: `Depois deste pagamento ainda faltará ${formatMoney(leftCents)}.` } : {};

@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
-import type { Order } from '@torvi/contracts';
+import { changedMeanwhileCode, type Order } from '@torvi/contracts';
 import { expect, test, vi } from 'vitest';
+import { ApiError } from '#core/api/errors.ts';
 import { amountDue } from '../orderFacts.ts';
 import { anOrder } from '../testing.ts';
 import { usePaymentChoice } from './usePaymentChoice.ts';
@@ -24,6 +25,9 @@ function openForm(facts: Partial<Order> = {}) {
   return {
     current,
     chooseCash: () => act(() => current().picker.onChange('cash')),
+    type: (cents: number) => act(() => current().setAmountCents(cents)),
+    serverRefuses: (code = 'UNPROCESSABLE') =>
+      act(() => current().noteFailure(new ApiError(422, { code, message: 'Recusado' }))),
     switchCredit: (isOn: boolean) =>
       act(() => {
         const { credit } = current();
@@ -72,4 +76,65 @@ test('credit alone pays what she was told, too', () => {
   switchCredit(true);
   colleagueChanges({ totalCents: 65_00 });
   expect(current().payments).toMatchObject([{ method: 'store_credit', amountCents: 50_00 }]);
+});
+
+test('a typed amount is based on the order at the time of typing, and stays after a refusal', () => {
+  const { current, type, chooseCash, colleagueChanges, serverRefuses } = openForm();
+  type(25_00);
+  colleagueChanges({ paidCents: 25_00 });
+  chooseCash();
+  expect(current().recordAtInput).toEqual(ordered);
+  serverRefuses(changedMeanwhileCode);
+  expect(current().payments).toMatchObject([{ method: 'cash', amountCents: 25_00 }]);
+});
+
+test.each<{ change: string; changes: Partial<Order>; offer: string | undefined }>([
+  {
+    change: 'lowers the freight',
+    changes: { totalCents: 45_00 },
+    offer: 'Usar R$ 45,00 de crédito',
+  },
+  { change: 'takes a part', changes: { paidCents: 40_00 }, offer: 'Usar R$ 10,00 de crédito' },
+  { change: 'takes everything', changes: { paidCents: 50_00 }, offer: undefined },
+  {
+    change: 'uses some credit',
+    changes: { creditCents: 30_00 },
+    offer: 'Usar R$ 30,00 de crédito',
+  },
+  { change: 'uses up the credit', changes: { creditCents: 0 }, offer: undefined },
+])('refused credit is offered at its new amount after a colleague $change', (row) => {
+  const { current, switchCredit, colleagueChanges, serverRefuses } = openForm({
+    creditCents: 80_00,
+  });
+  switchCredit(true);
+  // The changed order may be loaded only after the refusal.
+  serverRefuses();
+  expect(current().creditPaysAll).toBe(true);
+  colleagueChanges(row.changes);
+  const { credit, payments, amountCents } = current();
+  expect(credit || {}).toMatchObject(row.offer ? { title: row.offer, checked: false } : {});
+  expect(Boolean(credit)).toBe(row.offer !== undefined);
+  expect(payments).toEqual([]);
+  expect(amountCents).toBe(amountDue({ ...ordered, ...row.changes }));
+});
+
+test('refused credit is cleared together with the amount and the payment method beside it', () => {
+  const { current, switchCredit, type, chooseCash, colleagueChanges, serverRefuses } = openForm();
+  switchCredit(true);
+  type(10_00);
+  chooseCash();
+  colleagueChanges({ creditCents: 5_00 });
+  serverRefuses();
+  expect(current()).toMatchObject({ amountCents: 50_00, method: undefined, usedCreditCents: 0 });
+});
+
+test('a refused payment can be sent again as it is, unless the order has changed', () => {
+  const { current, switchCredit, chooseCash, colleagueChanges, serverRefuses } = openForm();
+  switchCredit(true);
+  chooseCash();
+  const { payments } = current();
+  serverRefuses();
+  expect(current().payments).toEqual(payments);
+  colleagueChanges({ totalCents: 65_00 });
+  expect(current()).toMatchObject({ payments: [], amountCents: 65_00 });
 });

@@ -6,6 +6,7 @@ import {
   type PaymentMethod,
 } from '@torvi/contracts';
 import { useState } from 'react';
+import { isChangedMeanwhile } from '#core/api/seenValues.ts';
 import { useSeenValues } from '#core/api/useSeenValues.ts';
 import { useMe } from '#core/session/AuthProvider.tsx';
 import { usePermission } from '#core/session/usePermission.ts';
@@ -23,7 +24,8 @@ type Payable = Pick<Order, 'id'> & Partial<Pick<Order, 'customerId' | 'creditCen
  * order has credit, it can pay a part or everything. `dueOf` returns what is due for the record.
  *
  * The customer pays what she was told. So the amount follows the record only until a payment method or her credit is
- * chosen.
+ * chosen. If the server refuses the payment after a colleague has changed the record, the form is cleared, so that she
+ * is told the new amount. Only an amount that was typed without using credit stays, with its payment method.
  */
 export function usePaymentChoice<Shown extends Payable>(
   record: Shown,
@@ -36,9 +38,11 @@ export function usePaymentChoice<Shown extends Payable>(
   const [typedCents, setAmountCents] = useState<number | null>(null);
   const [choice, setChoice] = useState(nothingChosen);
   const { methodId, receivedCents, installments } = choice;
+  // Undefined: no payment has failed since the form was last cleared.
+  const [failure, setFailure] = useState<Error>();
 
   // Which payment method it is and the received cash aren't part of the input: the customer still pays the amount that
-  // she was told. Choosing a method is an input only if no amount was typed, because it then takes what is due.
+  // she was told. Choosing a method is an input only while no amount is typed, because the customer then pays all that is due.
   const hasMethod = methodId !== '';
   const hasChosen = hasMethod || usesCredit || typedCents !== null;
   const recordAtInput = useSeenValues(
@@ -53,6 +57,18 @@ export function usePaymentChoice<Shown extends Payable>(
   const usedCreditCents = usesCredit ? usableCreditCents : 0;
   const creditPaysAll = usedCreditCents > 0 && usedCreditCents === dueCents;
   const amountCents = creditPaysAll ? 0 : (typedCents ?? dueCents - usedCreditCents);
+
+  // A payment that failed for another reason, such as a closed cash drawer, can be sent again as it is. Checked at each
+  // render, because a colleague's change may be loaded only after the refusal.
+  const isOutdated = dueOf(record) !== dueCents || record.creditCents !== recordAtInput.creditCents;
+  if (failure && (isChangedMeanwhile(failure) || isOutdated)) {
+    setFailure(undefined);
+    if (usesCredit || typedCents === null) {
+      setUsesCredit(false);
+      setAmountCents(null);
+      setChoice(nothingChosen);
+    }
+  }
 
   const fiadoRefusal =
     (!mayOwe && 'Sem permissão para fiado') ||
@@ -75,9 +91,9 @@ export function usePaymentChoice<Shown extends Payable>(
     recordAtInput,
     /**
      * Amount due now, minus the part that is paid with the customer's credit. Differs from `amountCents` if the user has
-     * typed another amount, or if a colleague has changed the record.
+     * typed another amount, or if a colleague has changed the record. 0 if the credit exceeds what is due now.
      */
-    restCents: dueOf(record) - usedCreditCents,
+    restCents: Math.max(dueOf(record) - usedCreditCents, 0),
     usedCreditCents,
     /** True: the credit pays everything, so no payment method is needed. */
     creditPaysAll,
@@ -99,14 +115,8 @@ export function usePaymentChoice<Shown extends Payable>(
         setAmountCents(null);
       },
     },
-    /**
-     * Clears the payment method, after the server has refused a payment because the record has changed. With the next
-     * choice, the form takes what is due then, for example nothing if a colleague has taken the same payment. An amount
-     * that the user has typed stays, and can be sent again.
-     */
-    chooseAgain() {
-      if (typedCents === null) setChoice(nothingChosen);
-    },
+    /** Must be called if sending the payment fails. Clears the form if a colleague has changed the record. */
+    noteFailure: (reason: Error) => setFailure(reason),
     /** Props of `PaymentMethodPicker`. */
     picker: {
       methods,
