@@ -30,6 +30,25 @@ test('a product found by typing is at hand the next time', async ({ page, shop }
   await expect(search).toBeHidden();
 });
 
+test('the search opens with a key that is pressed just as the screen appears', async ({
+  page,
+  shop,
+}) => {
+  await shop.signIn();
+  await shop.open('/inicio');
+  await expect(page.getByRole('main')).toBeVisible();
+  // Presses the key within the page, since a key from the test would come too late to find a gap.
+  await page.addInitScript(() => {
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector('main')) return;
+      observer.disconnect();
+      dispatchEvent(new KeyboardEvent('keydown', { key: '/' }));
+    }).observe(document, { childList: true, subtree: true });
+  });
+  await page.reload();
+  await expect(page.getByRole('combobox', { name: 'Buscar telas' })).toBeVisible();
+});
+
 test('hidden amounts stay hidden among the results', async ({ page, shop }) => {
   await page.addInitScript(() => {
     localStorage.setItem('tv.privacy', JSON.stringify({ state: { hidden: true }, version: 0 }));

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffectEvent, useLayoutEffect } from 'react';
 import { isTextEntry } from './textEntry.ts';
 
 interface HotkeyOptions {
@@ -17,7 +17,8 @@ export function useHotkey(
     const isTyping = !allowInInputs && isTextEntry(document.activeElement);
     if (!event.defaultPrevented && !isTyping && isPressed(combination, event)) onPress(event);
   });
-  useEffect(() => {
+  // A layout effect, so that the key works from the moment when the screen is visible.
+  useLayoutEffect(() => {
     if (!enabled) return;
     const listen = (event: KeyboardEvent) => handle(event);
     addEventListener('keydown', listen);
