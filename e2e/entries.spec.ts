@@ -212,7 +212,7 @@ test('bills that a colleague corrects meanwhile are paid at the second press', a
   const comeBack = () => page.evaluate(() => dispatchEvent(new Event('visibilitychange')));
 
   await shop.open('/financas/lancamentos');
-  await page.getByRole('button', { name: 'Pagar Aluguel' }).click();
+  await page.getByRole('button', { name: 'Pagar Aluguel', exact: true }).click();
   await expect(confirm).toBeEnabled();
   await shop.call('PATCH', rent, { amountCents: 120_00 });
   await comeBack();
