@@ -181,6 +181,8 @@ test('a new store that sells the same each day does not seem to grow', async () 
     const sale = { items: [{ productId, quantity: 1 }], payments };
     const { id } = (await call<Order>('POST /orders', sale)).body;
     soldOrders.change(shop.api.db, id, { soldAt: daysAgo(day - 1) });
+    // From now on, the analysis covers the same days as the report. Without this, its last day depends on the hour.
+    if (day === 1) await call('POST /intelligence/refresh');
     if ([32, 60, 62].includes(day)) found[`day ${day}`] = await compare();
   }
   expect(found).toEqual({
