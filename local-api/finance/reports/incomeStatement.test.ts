@@ -19,10 +19,15 @@ const shop = testShop();
 const today = todayInZone(defaultTimeZone);
 const month = monthOf(today);
 
-test('the statement of a month is the one worked out by hand', async () => {
+async function openSecondStore() {
   const call = await shop.signedIn();
   const { companies } = (await call<{ companies: { id: string }[] }>('GET /auth/me')).body;
   await call('POST /auth/switch-company', { companyId: companies[1]?.id });
+  return call;
+}
+
+test('the statement of a month is the one worked out by hand', async () => {
+  const call = await openSecondStore();
 
   const name = 'Vestido';
   const goods = { name, priceCents: 10_000, costCents: 4000 };
@@ -106,6 +111,8 @@ test('the statement of a month is the one worked out by hand', async () => {
 
   // After the end of the month, taxes are a share of its sales: 9.000 ÷ (20.002 ÷ 40.000)
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${shiftMonth(month, 1)}-01T12:00:00Z`) });
-  const ended = (await call<DreReport>(`GET /finance/dre?month=${month}`)).body;
+  // The first session may have ended by then.
+  const callLater = await openSecondStore();
+  const ended = (await callLater<DreReport>(`GET /finance/dre?month=${month}`)).body;
   expect(ended).toMatchObject({ breakEvenRevenueCents: 17_998, runningMonthNote: null });
 });
