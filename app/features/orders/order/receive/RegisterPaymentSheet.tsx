@@ -22,7 +22,7 @@ export function RegisterPaymentSheet({
   const [wantsCompletion, setWantsCompletion] = useState(completeByDefault);
   const choice = usePaymentChoice(order, amountDue);
   const { recordAtInput, amountCents, restCents, creditPaysAll, payments } = choice;
-  const missing = choice.missing || (amountCents > restCents && 'Maior que o valor em aberto');
+  const missing = choice.missing || (isTypedTooHigh(choice) && 'Maior que o valor em aberto');
   const add = useAddOrderPayments();
 
   const isInProgress = !['completed', 'canceled'].includes(order.status) && !order.isConditional;
@@ -94,14 +94,22 @@ function submitLabel(
   return complete ? `Receber ${amount} e concluir` : `Registrar ${amount}`;
 }
 
-function adviceFor(order: Order, { amountCents, restCents }: PaymentChoice) {
+/**
+ * Tells whether the user has typed more than what is due. If a colleague has lowered what is due, an amount that wasn't
+ * typed is too high, too. But it can be sent: the server refuses it, and the form then takes the new amount.
+ */
+const isTypedTooHigh = ({ isTyped, amountCents, restCents }: PaymentChoice) =>
+  isTyped && amountCents > restCents;
+
+function adviceFor(order: Order, choice: PaymentChoice) {
   const due = amountDue(order);
   if (order.status === 'canceled') return { error: 'Este pedido foi cancelado.' };
   if (due <= 0) return { hint: 'Este pedido já está pago.' };
-  const leftCents = restCents - amountCents;
-  if (leftCents < 0) {
+  const { amountCents, restCents } = choice;
+  if (isTypedTooHigh(choice)) {
     return { error: `Maior que o valor em aberto (${formatMoney(restCents)}).` };
   }
+  const leftCents = restCents - amountCents;
   const isPart = leftCents > 0 && leftCents < due;
   return isPart ? { hint: `Depois deste pagamento ainda faltará ${formatMoney(leftCents)}.` } : {};
 }

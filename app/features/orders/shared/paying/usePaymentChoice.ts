@@ -86,6 +86,8 @@ export function usePaymentChoice<Shown extends Payable>(
     method,
     /** Amount to pay with the chosen method. The part that is paid with the customer's credit isn't included. */
     amountCents,
+    /** Whether the user has typed the amount. */
+    isTyped: typedCents !== null,
     setAmountCents,
     /** Record that the amount is based on. Name it in `seen` when the payment is sent. */
     recordAtInput,
