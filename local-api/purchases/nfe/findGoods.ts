@@ -139,9 +139,14 @@ function goodsOfText(same: readonly LearntLine[], isAlone: boolean): Goods | und
  * several products.
  */
 function goodsOfCode(lines: readonly LearntLine[], item: InvoiceItem): Likeness | null {
-  const read = (description: string) => readGoods(withoutBatch(description));
-  const text = read(item.description);
-  const texts = lines.map(({ product, description }) => ({ product, name: read(description) }));
+  const text = readGoods(withoutBatch(item.description));
+  // Each text only once, because the number of compared texts is limited.
+  const texts = [...groupedBy(lines, ({ product }) => product)].flatMap(([product, own]) =>
+    [...new Set(own.map(({ description }) => withoutBatch(description)))].map((description) => ({
+      product,
+      name: readGoods(description),
+    })),
+  );
   const near = closestTexts(texts, text)
     .flatMap(({ product, name }) => likenessOf(product, name, text) ?? [])
     .sort((a, b) => b.confidence - a.confidence);

@@ -36,22 +36,27 @@ interface ProductText {
 const maxCompared = 20;
 
 /**
- * Returns the texts of each product that have most words and numbers in common with an invoice line. A supplier may
- * have used thousands of texts for a product, and `likenessOf` is too slow to compare them all.
+ * Returns the texts of each product that are most similar to an invoice line. A supplier may have used thousands of
+ * texts for a product, and `likenessOf` is too slow to compare them all.
  */
 export function closestTexts<Text extends ProductText>(
   texts: readonly Text[],
   line: GoodsText,
 ): readonly Text[] {
-  const wanted = new Set(partsOf(line));
-  return [...groupedBy(texts, ({ product }) => product.id).values()].flatMap((own) => {
+  return [...groupedBy(texts, ({ product }) => product)].flatMap(([product, own]) => {
     if (own.length <= maxCompared) return own;
+    // Colours and sizes of the variants are left out, because `likenessOf` ignores them.
+    const ignored = new Set(partsOf(variantsOf(product)));
+    const comparedParts = (text: GoodsText) => partsOf(text).filter((part) => !ignored.has(part));
+    const wanted = new Set(comparedParts(line));
     const ranked = own.map((text) => {
-      const parts = partsOf(text.name);
+      const parts = comparedParts(text.name);
       const shared = parts.filter((part) => wanted.has(part)).length;
-      return { text, overlap: shared / (parts.length + wanted.size) };
+      const [missing, extra] = [parts.length - shared, wanted.size - shared];
+      // Texts with both missing and extra parts come last, because `likenessOf` rejects most of them.
+      return { text, difference: 100 * Math.min(missing, extra) + missing + extra };
     });
-    ranked.sort((a, b) => b.overlap - a.overlap);
+    ranked.sort((a, b) => a.difference - b.difference);
     return ranked.slice(0, maxCompared).map(({ text }) => text);
   });
 }

@@ -232,6 +232,13 @@ const learnt = new Map([
   ],
   // More texts than are compared with a line.
   ['K9', Array.from({ length: 30 }, (_, at) => learntLine(`PIQUE ${1001 + at}`, polo))],
+  [
+    '72',
+    [
+      ...Array.from({ length: 30 }, () => learntLine('SCARPIN 7120 BICO VERNIZ PRETO 36', scarpin)),
+      learntLine('SCARPIN 7120 PRETO 35', scarpin),
+    ],
+  ],
   ['BT9', [learntLine('BOTA CARAMELO', boot, '36')]],
   ['BT8', [learntLine('BOTA PRETA', boot, '36'), learntLine('BOTA PRETA', boot, '36')]],
   // This supplier uses the number of the line as the code.
@@ -280,6 +287,11 @@ test.each([
   {
     line: { name: 'SCARPIN 7120 PRETO', code: '71-35' },
     found: ['Scarpin 7120', 'Preto / 35', 'supplier_code'],
+  },
+  // Only one of 31 earlier texts fits. The others have the same colour and size, which don't count.
+  {
+    line: { name: 'SCARPIN 7120 SALTO VERNIZ PRETO 36', code: '72' },
+    found: ['Scarpin 7120', 'Preto / 36', 'supplier_code'],
   },
   { line: { name: 'SCARPIN 7125 PRETO 35', code: '71' }, found: null },
   { line: { name: 'SAIA', code: '0' }, found: null },
