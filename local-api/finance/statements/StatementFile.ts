@@ -1,6 +1,9 @@
 import type { DayKey } from '@torvi/contracts';
 import type { Movement } from './directions.ts';
 
+/** Length at which texts of a bank line are cut. Comparing longer ones with names could stop the server for minutes. */
+export const maxBankTextLength = 500;
+
 /** Content of a bank statement file, with the amounts as the bank wrote them: expenses may be positive or negative. */
 export interface StatementFile {
   lines: Movement[];

@@ -16,6 +16,7 @@ import type { ApiContext } from '../../server/serverContext.ts';
 import { requireAccountFromUrl } from '../accounts.ts';
 import type { BankLine } from './directions.ts';
 import { type BankStatement, readStatement } from './readStatement.ts';
+import { maxBankTextLength } from './StatementFile.ts';
 import { type StoredStatementLine, statementLines, statements } from './statements.ts';
 
 interface UploadedStatement {
@@ -171,7 +172,8 @@ function compareLines(fileLines: readonly BankLine[], savedLines: readonly Store
 type LineKey = (line: BankLine) => string | null;
 
 const descriptionKey: LineKey = ({ day, amountCents, description }) =>
-  [day, amountCents, normalizeSearch(description)].join(' ');
+  // Older versions have saved descriptions of any length.
+  [day, amountCents, normalizeSearch(description.slice(0, maxBankTextLength))].join(' ');
 
 const bankIdKey: LineKey = ({ day, amountCents, bankId }) =>
   bankId ? [day, amountCents, bankId].join(' ') : null;

@@ -5,7 +5,7 @@ import { type Columns, directionReader, guessedColumns, namedColumns } from './c
 import { inferDirections, latest, type Row } from './inferDirections.ts';
 import { isBalance } from './isBalance.ts';
 import { isToCome } from './isToCome.ts';
-import type { StatementFile } from './StatementFile.ts';
+import { maxBankTextLength, type StatementFile } from './StatementFile.ts';
 
 /** Reads a CSV file. Undefined: it contains no table of movements. */
 export function readCsv(text: string): StatementFile | undefined {
@@ -38,7 +38,7 @@ function statementOf(
         day: readDay(cells[columns.day]),
         amountCents: amountOf(cells, columns),
         balanceCents: centsOf(cells[columns.balance]),
-        description: [...new Set(texts)].join(' · '),
+        description: [...new Set(texts)].join(' · ').slice(0, maxBankTextLength),
       };
     })
     .filter(({ day }) => !day || !isToCome(day));

@@ -3,7 +3,7 @@ import { refuse } from '../../server/refusal.ts';
 import { cameBack, type Direction, directionOfDescription } from './directions.ts';
 import { isBalance } from './isBalance.ts';
 import { isToCome } from './isToCome.ts';
-import type { StatementFile } from './StatementFile.ts';
+import { maxBankTextLength, type StatementFile } from './StatementFile.ts';
 
 type Fields = Record<string, string>;
 
@@ -88,7 +88,8 @@ function plainText(content: string): string {
       code ? String.fromCodePoint(Number(code)) : (entities.get(name) ?? whole),
     )
     .replace(/\s+/g, ' ')
-    .trim();
+    .trim()
+    .slice(0, maxBankTextLength);
 }
 
 /** Reads the day from a time such as "20260331120000[-3:BRT]". It is already the day in the bank's time zone. */

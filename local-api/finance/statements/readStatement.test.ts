@@ -357,6 +357,12 @@ test('a year of sales in many columns is read', () => {
   expect(read(file).unread).toBe(0);
 });
 
+test('a text as long as the file keeps nobody waiting', () => {
+  const text = 'a'.repeat(600_000);
+  const file = oldOfx.replace(/<NAME>/, `<MEMO>${text}b${text}</MEMO><NAME>${text}`);
+  expect(movementsOf(read(file))[0]?.[2]).toHaveLength(500);
+});
+
 test('a title that says one thing over and over keeps nobody waiting', () => {
   const title = `${'saldo'.repeat(100_000)} anterior`;
   expect(movementsOf(read(`Data;Valor;${title}\n03/11/2026;1,00;`))).toHaveLength(1);
