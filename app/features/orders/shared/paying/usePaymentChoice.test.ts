@@ -138,3 +138,22 @@ test('a refused payment can be sent again as it is, unless the order has changed
   colleagueChanges({ totalCents: 65_00 });
   expect(current()).toMatchObject({ payments: [], amountCents: 65_00 });
 });
+
+test('after a refusal, the old amount can not be sent before the changed order is loaded', () => {
+  const { current, chooseCash, colleagueChanges, serverRefuses } = openForm();
+  chooseCash();
+  serverRefuses(changedMeanwhileCode);
+  chooseCash();
+  expect(current().missing).toBe('Atualizando o valor…');
+  colleagueChanges({ paidCents: 30_00 });
+  expect(current()).toMatchObject({ missing: false, amountCents: 20_00 });
+});
+
+test('a refusal no longer matters once another payment method is chosen', () => {
+  const { current, chooseCash, colleagueChanges, serverRefuses } = openForm();
+  chooseCash();
+  serverRefuses();
+  chooseCash();
+  colleagueChanges({ totalCents: 65_00 });
+  expect(current().payments).toMatchObject([{ method: 'cash', amountCents: 50_00 }]);
+});

@@ -40,11 +40,14 @@ export function usePaymentChoice<Shown extends Payable>(
   const { methodId, receivedCents, installments } = choice;
   // Undefined: no payment has failed since the form was last cleared.
   const [failure, setFailure] = useState<Error>();
+  // Record that the server has refused as outdated. It stays on the screen until the current one is loaded.
+  const [refusedRecord, setRefusedRecord] = useState<Shown>();
 
   // Which payment method it is and the received cash aren't part of the input: the customer still pays the amount that
   // she was told. Choosing a method is an input only while no amount is typed, because the customer then pays all that is due.
   const hasMethod = methodId !== '';
-  const hasChosen = hasMethod || usesCredit || typedCents !== null;
+  const isLoading = record === refusedRecord && typedCents === null;
+  const hasChosen = !isLoading && (hasMethod || usesCredit || typedCents !== null);
   const recordAtInput = useSeenValues(
     record,
     hasChosen ? [typedCents, usesCredit, typedCents === null && hasMethod] : null,
@@ -64,6 +67,7 @@ export function usePaymentChoice<Shown extends Payable>(
   if (failure && (isChangedMeanwhile(failure) || isOutdated)) {
     setFailure(undefined);
     if (usesCredit || typedCents === null) {
+      if (isChangedMeanwhile(failure)) setRefusedRecord(recordAtInput);
       setUsesCredit(false);
       setAmountCents(null);
       setChoice(nothingChosen);
@@ -103,10 +107,11 @@ export function usePaymentChoice<Shown extends Payable>(
     paysOnlyByCredit,
     /** Text for the submit button while the form is incomplete. False: the form is complete. */
     missing:
-      !paysOnlyByCredit &&
-      (!method
-        ? 'Escolha a forma de pagamento'
-        : isShort && `Faltam ${formatMoney(amountCents - receivedCents)} no recebido`),
+      (!paysOnlyByCredit &&
+        (!method
+          ? 'Escolha a forma de pagamento'
+          : isShort && `Faltam ${formatMoney(amountCents - receivedCents)} no recebido`)) ||
+      (isLoading && 'Atualizando o valor…'),
     changeCents: isCash ? Math.max(receivedCents - amountCents, 0) : 0,
     /** Props of the `SwitchRow` for using the customer's credit. False: there is no credit to use. */
     credit: usableCreditCents > 0 && {
@@ -123,7 +128,11 @@ export function usePaymentChoice<Shown extends Payable>(
     picker: {
       methods,
       value: method?.id,
-      onChange: (id: string) => setChoice({ ...nothingChosen, methodId: id }),
+      onChange(id: string) {
+        // She is told the amount again, so an earlier refusal no longer matters.
+        setFailure(undefined);
+        setChoice({ ...nothingChosen, methodId: id });
+      },
       fiadoRefusal,
     },
     /** Props of `PaymentMethodFields`. */
