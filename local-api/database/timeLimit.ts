@@ -1,19 +1,25 @@
 /** Error that ends a request which has computed for too long. None of its changes are saved. */
 export class TimeLimitError extends Error {}
 
-interface Limit {
+export interface TimeLimit {
+  /** Processor time that the request may use, in milliseconds. */
   maxMs: number;
+  /** Additional milliseconds for each call of `addTimeForRecord`. */
+  msPerRecord: number;
+}
+
+interface RunningLimit extends TimeLimit {
   /** Time on the clock and processor time at the start of the request, in milliseconds. */
   clockMs: number;
   processorMs: number;
 }
 
 /** Limit of the request that is computing now. Undefined: the server does other work, which has no limit. */
-let current: Limit | undefined;
+let current: RunningLimit | undefined;
 
-/** Runs `act`. As soon as it has used `maxMs` milliseconds of processor time, `checkTimeLimit` throws in it. */
-export function withTimeLimit<Result>(maxMs: number, act: () => Result): Result {
-  current = { maxMs, clockMs: performance.now(), processorMs: processorMs() };
+/** Runs `act`. As soon as it has used the processor time of the limit, `checkTimeLimit` throws in it. */
+export function withTimeLimit<Result>(limit: TimeLimit, act: () => Result): Result {
+  current = { ...limit, clockMs: performance.now(), processorMs: processorMs() };
   try {
     return act();
   } finally {
@@ -30,6 +36,14 @@ export function checkTimeLimit(): void {
   if (!current || performance.now() - current.clockMs < current.maxMs) return;
   // The clock alone doesn't decide, because the computer may have slept or been busy with other programs.
   if (processorMs() - current.processorMs >= current.maxMs) throw new TimeLimitError();
+}
+
+/**
+ * Gives the current request more time. Only for work that users can't divide into smaller requests, such as applying a
+ * stock count. Must be called for each record that this work changes.
+ */
+export function addTimeForRecord(): void {
+  if (current) current.maxMs += current.msPerRecord;
 }
 
 /** Returns the processor time that this process has used so far, in milliseconds. */

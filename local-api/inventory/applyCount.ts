@@ -1,4 +1,5 @@
 import type { InventoryApplyResult } from '@torvi/contracts';
+import { addTimeForRecord } from '../database/timeLimit.ts';
 import { products } from '../products/products.ts';
 import { moveStocks, type StockKeeper } from '../products/stock.ts';
 import type { StockedItem } from '../products/stockedItems.ts';
@@ -34,6 +35,7 @@ export function applyCount(
   const result: InventoryApplyResult = { adjusted: [], uncounted: [], skipped: [] };
   const wrong: { line: StoredLine; item: StockedItem; difference: number }[] = [];
   for (const line of lines) {
+    addTimeForRecord();
     const difference = differenceOf(line);
     if (difference === null) result.uncounted.push(pieceOf(line));
     if (!difference) continue;

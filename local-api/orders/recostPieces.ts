@@ -1,5 +1,6 @@
 import { groupedBy, sumOf } from '@torvi/contracts';
 import type { Db } from '../database/database.ts';
+import { addTimeForRecord } from '../database/timeLimit.ts';
 import { type Arrival, type Costs, costAt } from '../products/costs.ts';
 import type { StoredProduct } from '../products/products.ts';
 import { isDelivery, movements } from '../products/stock.ts';
@@ -52,6 +53,7 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     anyOf: [{ costedAt: { from: since } }, { id: orderIds }, ...lacking],
   };
   for (const order of orders.each(db, concerned)) {
+    addTimeForRecord();
     recostOrder(db, order, (item) => {
       const { receivedAt } = late.get(pieceKey(order.id, item)) ?? {};
       if (receivedAt) return recostedPiece(item, receivedAt, true);
@@ -64,6 +66,7 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     });
   }
   for (const lost of movements.find(db, { productId: [...goods.keys()], isLoss: true })) {
+    addTimeForRecord();
     const { unitCostCents } = recostedPiece(lost, lost.createdAt);
     if (unitCostCents !== lost.unitCostCents) movements.put(db, { ...lost, unitCostCents });
   }

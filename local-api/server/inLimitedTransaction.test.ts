@@ -1,6 +1,7 @@
 import type { ProductCategory } from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Collection, Stored } from '../database/collection.ts';
+import { addTimeForRecord } from '../database/timeLimit.ts';
 import { orders } from '../orders/orders.ts';
 import { categories } from '../products/categories.ts';
 import { stores } from '../stores/stores.ts';
@@ -59,6 +60,20 @@ test('a request that computes for too long saves nothing, and is not computed ag
   }
   expect(written).toHaveBeenCalledOnce();
   expect(await categoryNames(await ownerFrom('10.0.0.2'))).not.toContain('Lenta');
+});
+
+test('work that users cannot divide gets 2 ms more for each record', async () => {
+  const client = { ip: '10.0.4.1', type: 'web', userAgent: '', device: undefined } as const;
+  const signal = new AbortController().signal;
+  const change = (records: number, ms: number) =>
+    inLimitedTransaction({ db: shop.api.db, client, signal, outbox: new Outbox() }, () => {
+      for (let record = 0; record < records; record++) addTimeForRecord();
+      compute(ms);
+    });
+  await expect(change(3_000, 15_900)).resolves.toBeUndefined();
+  // Rests as long as the server has computed.
+  addedMs.clock += 300_000;
+  await expect(change(3_000, 16_001)).rejects.toThrow(refusal);
 });
 
 test('nothing is saved either if the code has caught the error of the time limit', async () => {

@@ -1,16 +1,21 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import { networkOf } from '../accounts/rateLimits.ts';
 import { inTransaction } from '../database/database.ts';
-import { processorMs, TimeLimitError, withTimeLimit } from '../database/timeLimit.ts';
+import {
+  processorMs,
+  type TimeLimit,
+  TimeLimitError,
+  withTimeLimit,
+} from '../database/timeLimit.ts';
 import type { Call } from './call.ts';
 import { refuse } from './refusal.ts';
 
-/** Processor time that a request may use. */
-const maxMs = 10_000;
-/** Processor time from which a request counts as long. Shorter ones never wait. */
-const longMs = 200;
+/** Limit of each request. Each record of a stock count needs 0.3 ms on a fast server, and 1.5 ms on a slow one. */
+const fullLimit: TimeLimit = { maxMs: 10_000, msPerRecord: 2 };
+/** Limit of the attempt that a request has while its network rests. Requests that need more time are long. */
+const shortLimit: TimeLimit = { maxMs: 200, msPerRecord: 0 };
 /**
- * Processor time that the long requests of a network may use without a rest. Lower than `maxMs`, so that the server
+ * Processor time that the long requests of a network may use without a rest. Lower than that of `fullLimit`, so that the server
  * always answers others between two requests of that length.
  */
 const maxMsWithoutRest = 8_000;
@@ -40,22 +45,22 @@ export async function inLimitedTransaction<Result>(
   act: () => Result,
 ): Promise<Result> {
   const network = networkOf(call);
-  const compute = (limitMs: number) => {
+  const compute = (limit: TimeLimit) => {
     const startMs = processorMs();
     try {
-      return withTimeLimit(limitMs, () => call.outbox.attempt(() => inTransaction(call.db, act)));
+      return withTimeLimit(limit, () => call.outbox.attempt(() => inTransaction(call.db, act)));
     } finally {
       noteUse(network, processorMs() - startMs);
     }
   };
   try {
-    if (waitOf(network) > 0) return compute(longMs);
+    if (waitOf(network) > 0) return compute(shortLimit);
   } catch (failure) {
     if (!(failure instanceof TimeLimitError)) throw failure;
     await rest(network, call.signal);
   }
   try {
-    return compute(maxMs);
+    return compute(fullLimit);
   } catch (failure) {
     throw failure instanceof TimeLimitError ? tooLong : failure;
   }
@@ -76,7 +81,7 @@ const waitOf = (network: string) =>
   (restedAt.get(network) ?? 0) - performance.now() - restFactor * maxMsWithoutRest;
 
 function noteUse(network: string, usedMs: number) {
-  if (usedMs < longMs) return;
+  if (usedMs < shortLimit.maxMs) return;
   const startMs = performance.now() - usedMs;
   for (const [other, time] of restedAt) if (time < startMs) restedAt.delete(other);
   // The time of computing isn't a rest, so it is added, too.
