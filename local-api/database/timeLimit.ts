@@ -47,7 +47,7 @@ export function addTimeForRecord(): void {
 }
 
 /** Returns the processor time that this process has used so far, in milliseconds. */
-export function processorMs(): number {
+function processorMs(): number {
   const { user, system } = process.cpuUsage();
   return (user + system) / 1000;
 }

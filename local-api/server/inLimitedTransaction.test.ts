@@ -71,7 +71,7 @@ test('work that users cannot divide gets 2 ms more for each record', async () =>
       compute(ms);
     });
   await expect(change(3_000, 15_900)).resolves.toBeUndefined();
-  // Rests as long as the server has computed.
+  // By then, the network has rested, so its next request gets the full limit at once.
   addedMs.clock += 300_000;
   await expect(change(3_000, 16_001)).rejects.toThrow(refusal);
 });
