@@ -1,11 +1,12 @@
-import { mkdtempSync } from 'node:fs';
+import { copyFileSync, mkdirSync, mkdtempSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { Collection, type ConditionOf } from './collection.ts';
 import { inSavepoint, inTransaction } from './database.ts';
-import { openDatabase } from './openDatabase.ts';
+import { closeDatabase, openDatabase } from './openDatabase.ts';
+import { TimeLimitError, withTimeLimit } from './timeLimit.ts';
 import { listText, searchText } from './where.ts';
 
 interface Shoe {
@@ -126,4 +127,29 @@ test('a full disk is told as that, and takes back what was begun', () => {
   full.exec('pragma max_page_count = 1');
   expect(() => book('2', 'Bota'.repeat(100_000))).toThrow('disk is full');
   expect(shoes.count(full, { storeId: 'ours' })).toBe(1);
+});
+
+test('after a request has ended while it read a list, the closed file alone has all records', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'torvi-'));
+  onTestFinished(() => rm(folder, { recursive: true }).catch(() => {}));
+  const first = openDatabase(folder);
+  const shoe = { storeId: 'ours', name: 'Bota', size: 38, soldAt: null, codes: [] };
+  // The database reads 100 records at a time, so the query would be complete with fewer.
+  for (let id = 0; id < 200; id++) shoes.put(first, { ...shoe, id: `${id}` });
+  const readSlowly = () => {
+    for (const _shoe of shoes.stream(first, { storeId: 'ours' })) {
+      for (const end = performance.now() + 50; performance.now() < end; );
+    }
+  };
+  expect(() => withTimeLimit({ maxMs: 20, msPerRecord: 0 }, readSlowly)).toThrow(TimeLimitError);
+  for (const _shoe of shoes.stream(first, { storeId: 'ours', size: 38 })) break;
+  shoes.put(first, { ...shoe, id: 'latest' });
+  closeDatabase(first);
+
+  const copy = join(folder, 'copy');
+  mkdirSync(copy);
+  copyFileSync(join(folder, 'torvi.db'), join(copy, 'torvi.db'));
+  const second = openDatabase(copy);
+  expect(shoes.get(second, 'latest')).toBeDefined();
+  closeDatabase(second);
 });

@@ -388,10 +388,19 @@ export class Collection<
    * slow.
    */
   *#rows(db: Db, { text, values }: Sql): Generator<Row> {
-    const rows = this.#statement(db, text).iterate(...values) as Iterable<{ data: string }>;
-    for (const { data } of rows) {
-      checkTimeLimit();
-      yield JSON.parse(data);
+    const statement = this.#statement(db, text);
+    const rows = statement.iterate(...values) as Iterable<{ data: string }>;
+    let isComplete = false;
+    try {
+      for (const { data } of rows) {
+        checkTimeLimit();
+        yield JSON.parse(data);
+      }
+      isComplete = true;
+    } finally {
+      // Ends the query. If it stayed open, closing the database would leave the latest changes in the log file (WAL).
+      // After the last record it has ended already, and `get` would run it again.
+      if (!isComplete) statement.get();
     }
   }
 
