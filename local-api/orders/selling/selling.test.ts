@@ -195,6 +195,26 @@ test('sellers see their own sales, and those that they rang up for others', asyn
   });
 });
 
+test('offline sales that meet a full disk are not refused, and are all booked later', async () => {
+  const call = await shop.signedIn();
+  const cap = await register(call, { initialStock: 100 });
+  const sales = Array.from({ length: 100 }, () => sale(cap, 50_00, offline));
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => told.mockRestore());
+  const { db } = shop.api;
+  // No new page fits into the database. Its free pages are too few for so many sales.
+  db.exec('pragma max_page_count = 1');
+  const { status, body } = await call('POST /orders/sync', { orders: sales });
+  db.exec('pragma max_page_count = 4294967294');
+  expect({ status, message: body.error?.message }).toEqual({
+    status: 500,
+    message: expect.stringContaining('disco do servidor está cheio'),
+  });
+
+  expect((await sync(call, ...sales)).every(({ ok }) => ok)).toBe(true);
+  expect(await stockOf(call, cap)).toBe(0);
+});
+
 test('a queued sale dated before the store existed gets the time of its arrival', async () => {
   const call = await shop.signedIn();
   const product = await register(call);

@@ -6,6 +6,7 @@ import {
 } from '@torvi/contracts';
 import { userOfStore } from '../../accounts/members.ts';
 import type { StoredUser } from '../../accounts/users.ts';
+import { isDiskFull } from '../../database/database.ts';
 import { notifications } from '../../notifications/notifications.ts';
 import { notify } from '../../notifications/notify.ts';
 import type { Call } from '../../server/call.ts';
@@ -50,6 +51,8 @@ async function resultOf(call: Call, sent: OfflineSale): Promise<OrderSyncResult>
     return await inLimitedTransaction(call, () => bookOrRefuse(call, sent));
   } catch (failure) {
     if (failure instanceof Refusal) return { clientRequestId, ok: false, error: failure.message };
+    // Fails the whole request, so that the device sends the sales again later and doesn't show them as refused.
+    if (isDiskFull(failure)) throw failure;
     console.error(clientRequestId, failure);
     return { clientRequestId, ok: false, error: 'Erro inesperado no servidor.' };
   }
