@@ -259,7 +259,8 @@ export function demandReauthentication(call: Call) {
 function challengeOf(call: Call, token: string) {
   try {
     return requireValidLink(call.db, 'second-step', token);
-  } catch {
+  } catch (failure) {
+    if (!(failure instanceof Refusal)) throw failure;
     throw new Refusal(
       401,
       'SESSION_EXPIRED',

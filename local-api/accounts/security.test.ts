@@ -15,6 +15,7 @@ import { demoPassword, fillDemoShop } from '../demo/demoShop.ts';
 import { startLocalApi } from '../server/localApi.ts';
 import { stores } from '../stores/stores.ts';
 import { daysAgo, testShop } from '../testing/testShop.ts';
+import { links } from './links.ts';
 import { makeOwner } from './members.ts';
 import { sessions } from './sessions.ts';
 import { newTotpSecret, totpCode } from './totp.ts';
@@ -73,6 +74,22 @@ test('two-step verification asks for a code of the app, or for each recovery cod
   expect((await disable({ password, code: unused })).status).toBe(204);
   const { body } = await shop.device()<AuthAnswer>('POST /auth/login', { email, password });
   expect(body.me?.user.mfaEnabled).toBe(false);
+});
+
+test('a code that comes too late asks to sign in again, but a fault of the server does not', async () => {
+  const late = { challengeToken: 'x'.repeat(10), code: '000000' };
+  const enter = () => shop.device()('POST /auth/mfa', late);
+  expect((await enter()).body.error.code).toBe('SESSION_EXPIRED');
+
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const reading = vi.spyOn(links, 'get').mockImplementation(() => {
+    throw new Error('disk I/O error');
+  });
+  onTestFinished(() => {
+    told.mockRestore();
+    reading.mockRestore();
+  });
+  expect((await enter()).body.error.code).toBe('INTERNAL');
 });
 
 test('a new password signs out all other devices, which their list shows', async () => {
