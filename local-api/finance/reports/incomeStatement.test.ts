@@ -4,6 +4,7 @@ import {
   type EntryListPage,
   type FinanceCategory,
   monthOf,
+  monthRange,
   type Order,
   type Product,
   shiftMonth,
@@ -96,6 +97,8 @@ test('the statement of a month is the one worked out by hand', async () => {
   // In the current month, taxes are a fixed expense: (9.000 + 2.000) ÷ ((20.002 + 2.000) ÷ 40.000)
   expect(body.breakEvenRevenueCents).toBe(19_998);
   expect(body.runningMonthNote).toContain('O mês ainda não acabou');
+  const untilToday = `GET /finance/dre?from=${month}-01&to=${today}`;
+  expect((await call<DreReport>(untilToday)).body.breakEvenRevenueCents).toBe(19_998);
   // In a longer period, taxes are a share of the sales: (8.000 + 9.000) ÷ (20.002 ÷ 40.000)
   const twoMonths = `from=${shiftMonth(month, -1)}-01&to=${today}`;
   const longer = (await call<DreReport>(`GET /finance/dre?${twoMonths}`)).body;
@@ -115,4 +118,19 @@ test('the statement of a month is the one worked out by hand', async () => {
   const callLater = await openSecondStore();
   const ended = (await callLater<DreReport>(`GET /finance/dre?month=${month}`)).body;
   expect(ended).toMatchObject({ breakEvenRevenueCents: 17_998, runningMonthNote: null });
+});
+
+test('only a statement with the whole current month warns that all its bills are in it', async () => {
+  const now = shiftMonth(month, 2);
+  const { from, to } = monthRange(now);
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${now}-15T12:00:00Z`) });
+  const call = await openSecondStore();
+  const hasWarning = async (period: string) =>
+    (await call<DreReport>(`GET /finance/dre?${period}`)).body.runningMonthNote !== null;
+  expect({
+    month: await hasWarning(`month=${now}`),
+    longer: await hasWarning(`from=${shiftMonth(now, -1)}-20&to=${to}`),
+    untilToday: await hasWarning(`from=${from}&to=${now}-15`),
+    withoutFirstDay: await hasWarning(`from=${now}-02&to=${to}`),
+  }).toEqual({ month: true, longer: true, untilToday: false, withoutFirstDay: false });
 });

@@ -78,12 +78,12 @@ export function incomeStatement(
     percentChange(totals[field], previous?.totals[field]);
 
   const today = todayInZone(store.timezone);
-  // All bills of a month count on its first day. The warning is needed if the period includes this day and today: it
-  // then has all bills of the month, but not yet all sales.
-  const firstOfMonth = monthRange(monthOf(today)).from;
-  const isRunning = period.from <= firstOfMonth && period.to >= today;
+  const currentMonth = monthRange(monthOf(today));
+  // Some bills count on the first day of their month, others on the day they are due. So only a period with the whole
+  // month has all of its bills.
+  const includesCurrentMonth = period.from <= currentMonth.from && period.to >= currentMonth.to;
   const hasFixedTaxes =
-    isRunning && period.from === firstOfMonth && facts.taxes.source === 'entries';
+    period.from === currentMonth.from && period.to >= today && facts.taxes.source === 'entries';
   const { count, amountCents: revenueCents } = missingCosts(db, store, period);
   const outside = facts.filed.filter(({ group }) => group === null);
   return {
@@ -110,7 +110,7 @@ export function incomeStatement(
       investmentsCents: Math.abs(filedUnder(facts, ['investments'])),
     },
     ...breakEvenOf(totals, hasFixedTaxes),
-    runningMonthNote: isRunning ? runningMonthNote : null,
+    runningMonthNote: includesCurrentMonth ? runningMonthNote : null,
     notes: [
       'Cada venda conta no dia em que foi concluída, e cada lançamento, no mês a que pertence.',
       ...(isMonth
