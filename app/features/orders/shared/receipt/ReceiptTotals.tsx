@@ -12,16 +12,17 @@ import { requestedCents } from '../orderFacts.ts';
 
 export function ReceiptTotals({ order }: { order: Order }) {
   const { surchargeLabel } = useMe().company.settings.sales;
-  const { subtotalCents, byDiscountCents, byCouponCents, totalCents } = keptSums(order);
+  const { subtotalCents, itemsDiscountCents, byDiscountCents, byCouponCents, totalCents } =
+    keptSums(order);
   const { refundedCents = 0 } = order;
   const due = requestedCents(order);
   return (
     <div className="totals">
       <Row label="Subtotal" cents={subtotalCents} />
-      {order.itemsDiscountCents > 0 && (
+      {itemsDiscountCents > 0 && (
         <Row
           label="Descontos nos itens (já aplicados)"
-          cents={order.itemsDiscountCents}
+          cents={itemsDiscountCents}
           isDeducted
           className="small"
         />
