@@ -7,6 +7,8 @@ import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '#core/api/client.ts';
 import { noteSupportedHeaders } from '#core/api/headers.ts';
+import { confirmLeavingFor } from '#core/navigation/appHistory.ts';
+import { paths } from '#core/navigation/paths.ts';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { useCartStore } from '../cart/useCartStore.ts';
 import { SuccessPage } from '../done/SuccessPage.tsx';
@@ -109,6 +111,15 @@ test('a sale is booked once, however often the button is pressed, and ends the c
   // The back button skips the payment screen.
   await payment.goBack();
   expect(payment.address().pathname).toBe('/vender');
+});
+
+test('the way back to the selling screen is blocked as soon as the button is pressed', async () => {
+  const payment = openPayment();
+  expect(await confirmLeavingFor(paths.sell)).toBe(true);
+  const isAnswered = payment.charge();
+  expect(await confirmLeavingFor(paths.sell)).toBe(false);
+  await isAnswered;
+  expect(await confirmLeavingFor(paths.sell)).toBe(true);
 });
 
 test.each<{ mishap: SimulatedFailure }>([

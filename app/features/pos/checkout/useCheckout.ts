@@ -30,14 +30,14 @@ export function useCheckout() {
   const submitting = useIsMutating(checkout) > 0;
 
   // Blocks the way back to the selling screen during the request: the cart there would look as if nothing were sold
-  // yet.
+  // yet. Doesn't use `submitting`, which is still false if the user presses the back button before the next render.
   useEffect(() => {
-    if (!submitting) return;
-    const release = addNavigationBlocker(({ pathname }) =>
-      pathname === paths.sell || pathname === paths.cart ? Promise.resolve(false) : undefined,
-    );
+    const release = addNavigationBlocker(({ pathname }) => {
+      const isBack = pathname === paths.sell || pathname === paths.cart;
+      return isBack && cache.isMutating(checkout) > 0 ? Promise.resolve(false) : undefined;
+    });
     return () => void release();
-  }, [submitting]);
+  }, [cache]);
 
   async function charge(payments: readonly PaymentEntry[], options: SubmitOptions) {
     const cart = useCartStore.getState();
