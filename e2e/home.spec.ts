@@ -41,16 +41,17 @@ test('the home screen goes with the clock, and its chart is one stop of the Tab 
   await shop.open('/inicio');
   const main = page.getByRole('main');
   await page.getByRole('radio', { name: '30 dias' }).click();
-  const days = main.getByRole('button', { name: /: R\$ .* vendas?$/ });
-  await expect(days).toHaveCount(30);
+  const days = main.getByRole('slider');
+  await expect(days).toHaveAttribute('max', '29');
   await page.keyboard.press('Tab');
-  await expect(days.last()).toBeFocused();
+  await expect(days).toBeFocused();
+  await expect(days).toHaveAttribute('aria-valuetext', /^Hoje, .*: R\$\s.* vendas?$/);
   await page.keyboard.press('ArrowLeft');
-  await expect(days.nth(28)).toBeFocused();
+  await expect(days).toHaveValue('28');
   await page.keyboard.press('Tab');
   await expect(main.getByRole('link', { name: 'Pedidos', exact: true })).toBeFocused();
 
-  const date = main.getByText(/^\S+, \d+ de \p{L}+$/u);
+  const date = main.getByText(/^\S+, \d+ de \p{L}+$/u).first();
   const today = (await date.textContent()) ?? '';
   await expect(main.getByRole('time').first()).toHaveText(/^(agora|há\s)/);
   await page.route('**/api/**', (route) => route.abort());

@@ -1,4 +1,10 @@
-import { formatMoney, type SalesReport } from '@torvi/contracts';
+import {
+  formatMoney,
+  type SalesBucket,
+  type SalesReport,
+  WEEKDAY_SHORT,
+  weekdayIndex,
+} from '@torvi/contracts';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './shop.ts';
 
@@ -80,4 +86,55 @@ test('a shop without sales is shown by examples what the statistics will tell', 
   await expect(slide('4 de 5')).toBeInViewport({ ratio: 0.5 });
   await page.getByRole('link', { name: 'Adicionar venda' }).click();
   await expect(page).toHaveURL(/\/vender$/);
+});
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 360, height: 740 }, hasTouch: true, isMobile: true });
+
+  test('a tap on a sales chart shows the figures of that day, and a swipe only scrolls', async ({
+    page,
+    shop,
+  }) => {
+    await shop.signIn();
+    const { series } = await shop.call<SalesReport>('GET', '/reports/sales?period=30d');
+    const chart = page.getByRole('figure', { name: 'Gráfico de colunas: faturamento por dia' });
+    const amount = chart.locator('b');
+    async function tapDay(label: string | undefined, day: SalesBucket | undefined) {
+      await chart.getByText(label ?? '', { exact: true }).tap();
+      await expect(amount).toHaveText(formatMoney(day?.revenueCents));
+      await expect(amount).toBeVisible();
+    }
+
+    await shop.open('/inicio');
+    for (const day of series.slice(-7, -1)) await tapDay(WEEKDAY_SHORT[weekdayIndex(day.key)], day);
+
+    await shop.open('/estatisticas');
+    for (const day of [series[7], series[14]]) await tapDay(day?.label, day);
+    await page.getByRole('heading', { name: 'Faturamento por dia' }).tap();
+    await expect(amount).toBeHidden();
+
+    const topOfChart = async () => (await chart.boundingBox())?.y ?? 0;
+    await chart.evaluate((element) => element.scrollIntoView());
+    const before = await topOfChart();
+    const devTools = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: number[]) =>
+      devTools.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: points.map((y) => ({ x: 180, y })),
+      });
+    await touch('touchStart', 350);
+    for (const y of [300, 250, 200]) await touch('touchMove', y);
+    await touch('touchEnd');
+    await expect.poll(topOfChart).toBeLessThan(before - 50);
+    await expect(amount).toBeHidden();
+
+    // A tap must not scroll the page back to the top of the chart.
+    await shop.open('/estatisticas');
+    await chart.evaluate((element) => {
+      element.scrollIntoView();
+      scrollBy(0, element.getBoundingClientRect().top + 50);
+    });
+    await tapDay(series[7]?.label, series[7]);
+    expect(await topOfChart()).toBeLessThan(0);
+  });
 });

@@ -26,7 +26,7 @@ import { usePrivacyHidden } from '#core/money/usePrivacyStore.ts';
 import { paths } from '#core/navigation/paths.ts';
 import { usePermission } from '#core/session/usePermission.ts';
 import { useSalesReport } from '#features/statistics/api/reports.ts';
-import { type DayColumn, DayColumns } from './DayColumns.tsx';
+import { ColumnChart } from '#features/statistics/shared/ColumnChart.tsx';
 
 interface SalesCardProps {
   summary: DashboardSummary;
@@ -43,31 +43,16 @@ export function SalesCard({ summary, today, className }: SalesCardProps) {
   const isMonth = days === '30';
   const month = useSalesReport({ preset: '30d' }, 'day', seesReports && isMonth);
 
-  const titleOf = (day: DayKey, weekday: string) =>
-    `${day === today ? 'Hoje' : weekday}, ${formatDayMonthLong(day)}`;
-  const week = summary.last7Days.map(
-    ({ date, revenueCents, salesCount }): DayColumn => ({
-      key: date,
-      label: date === today ? 'Hoje' : (WEEKDAY_SHORT[weekdayIndex(date)] ?? ''),
-      title: titleOf(date, capitalize(WEEKDAY_LONG[weekdayIndex(date)] ?? '')),
-      revenueCents,
-      salesCount,
-    }),
-  );
-  const columns = isMonth
-    ? month.data?.series.map(
-        ({ key, label, revenueCents, salesCount }): DayColumn => ({
-          key,
-          label,
-          title: titleOf(key, WEEKDAY_SHORT[weekdayIndex(key)] ?? ''),
-          revenueCents,
-          salesCount,
-        }),
-      )
-    : week;
+  const week = summary.last7Days.map(({ date, ...figures }) => ({
+    ...figures,
+    key: date,
+    label: date === today ? 'Hoje' : (WEEKDAY_SHORT[weekdayIndex(date)] ?? ''),
+  }));
+  const series = isMonth ? month.data?.series : week;
+  const weekdays = isMonth ? WEEKDAY_SHORT : WEEKDAY_LONG;
 
-  const totalCents = sumOf(columns ?? [], ({ revenueCents }) => revenueCents);
-  const count = sumOf(columns ?? [], ({ salesCount }) => salesCount);
+  const totalCents = sumOf(series ?? [], ({ revenueCents }) => revenueCents);
+  const count = sumOf(series ?? [], ({ salesCount }) => salesCount);
   const previous = isMonth ? month.data?.previous : undefined;
   const change = previous ? percentChange(totalCents, previous.revenueCents) : null;
   return (
@@ -88,7 +73,7 @@ export function SalesCard({ summary, today, className }: SalesCardProps) {
             />
           )}
         </div>
-        {columns ? (
+        {series ? (
           <p className="flex flex-wrap items-baseline gap-x-2.5 text-ink-2 text-label">
             <span className="font-figures font-semibold text-figure-kpi-lg text-ink tabular-nums">
               {isHidden ? (
@@ -109,9 +94,29 @@ export function SalesCard({ summary, today, className }: SalesCardProps) {
           <Skeleton className="my-1.25 h-6 w-48" />
         )}
       </header>
-      <div className="relative min-h-52 grow">
-        {columns && <DayColumns columns={columns} today={today} />}
-        {!columns &&
+      <div className="relative flex min-h-52 grow flex-col">
+        {series && (
+          // Without sales, a message covers the chart, so the chart must not get the focus.
+          <div inert={totalCents === 0} className="flex grow flex-col">
+            <ColumnChart
+              kind="money"
+              hasAxis={false}
+              highlighted={today}
+              aria-label="Gráfico de colunas: faturamento por dia"
+              data={series.map(({ key, label, revenueCents, salesCount }) => ({
+                key,
+                label,
+                value: revenueCents,
+                title: () => {
+                  const weekday = capitalize(weekdays[weekdayIndex(key)] ?? '');
+                  return `${key === today ? 'Hoje' : weekday}, ${formatDayMonthLong(key)}`;
+                },
+                extra: () => countLabel(salesCount, 'venda', 'vendas'),
+              }))}
+            />
+          </div>
+        )}
+        {!series &&
           (month.isError ? (
             <p className="grid h-52 place-items-center text-center text-ink-2 text-label">
               Não foi possível carregar os 30 dias. Tente de novo em instantes.
@@ -119,7 +124,7 @@ export function SalesCard({ summary, today, className }: SalesCardProps) {
           ) : (
             <Skeleton className="h-52 rounded-lg" />
           ))}
-        {columns && totalCents === 0 && (
+        {series && totalCents === 0 && (
           <div className="absolute inset-0 grid place-content-center justify-items-center gap-3 bg-surface/80 text-center text-ink-2 text-label">
             {summary.hasSales
               ? 'Nenhuma venda neste período.'

@@ -109,7 +109,7 @@ export function SalesChartCard({
         <ColumnChart
           kind={isCount ? 'count' : 'money'}
           name={label}
-          best={best?.key}
+          highlighted={best?.key}
           aria-label={`Gráfico de colunas: ${title.toLowerCase()}`}
           data={series.map((bucket) => ({
             key: bucket.key,

@@ -16,34 +16,48 @@ interface Column {
 interface ColumnChartProps {
   data: readonly Column[];
   kind: AxisKind;
-  /** Name of the shown values, such as "Faturamento". */
-  name: string;
+  /** Name of the shown values, such as "Faturamento". Absent: the tooltip has the text of `extra` in its place. */
+  name?: string;
   /** Key of the column to highlight. */
-  best?: string | undefined;
+  highlighted?: string | undefined;
+  /** Whether the chart has a value axis. Without the axis, the highlighted column's label is bold. */
+  hasAxis?: boolean | undefined;
   'aria-label': string;
 }
 
-export function ColumnChart({ data, kind, name, best, 'aria-label': label }: ColumnChartProps) {
+export function ColumnChart({
+  data,
+  kind,
+  name,
+  highlighted,
+  hasAxis = true,
+  'aria-label': label,
+}: ColumnChartProps) {
   const money = useMoney();
   return (
     <ColumnPlot
       kind={kind}
+      hasAxis={hasAxis}
       aria-label={label}
       columns={data.map(({ key, label, value, title, extra }) => ({
         key,
         label,
+        hasBoldLabel: !hasAxis && key === highlighted,
         bars: [
-          { value, color: key === best ? chartSeriesColors[0] : 'var(--color-primary-soft-2)' },
+          {
+            value,
+            color: key === highlighted ? chartSeriesColors[0] : 'var(--color-primary-soft-2)',
+          },
         ],
         tooltip: () => ({
           title: title(),
           rows: [
             {
-              label: name.toLowerCase(),
+              label: name?.toLowerCase() ?? `· ${extra()}`,
               value: kind === 'money' ? money(value) : formatInteger(value),
             },
           ],
-          footer: [extra()],
+          footer: name ? [extra()] : undefined,
         }),
       }))}
     />
