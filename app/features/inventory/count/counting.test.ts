@@ -284,6 +284,15 @@ test.each([
     answer: () => accept({ body: { qty: 8 } } as Sent),
     seen: 1,
   },
+  {
+    what: 'in the loaded line before its answer came',
+    first: () => {
+      void counting.scan('0018-PP-PRETA', 1);
+      counting.follow([{ ...shirt, countedQty: 1, askedAt: 0 }], 0);
+    },
+    answer: accept,
+    seen: 1,
+  },
 ])('a correction is based on $seen if the change before it was $what', async (story) => {
   answers = [
     (request) => {

@@ -239,13 +239,15 @@ export function createCounting(
       newlyCounted += Number(isCounted(item)) - Number(wasCounted);
       // `before` must include this change, so that the next one isn't refused because of it.
       const { before } = local(item.id);
-      const countedQty = added ? withAdded(before?.countedQty ?? null, added) : item.countedQty;
+      const isFoundByServer = !lineIds.includes(item.id);
+      const countedQty =
+        added && !isFoundByServer ? withAdded(before?.countedQty ?? null, added) : item.countedQty;
       change(item.id, {
         answer: item,
         answeredAt: lastAnswerAt,
         before: before && { ...before, countedQty },
       });
-      if (barcode && !lineIds.includes(item.id)) showScan(item, barcode, qty);
+      if (barcode && isFoundByServer) showScan(item, barcode, qty);
     }
     onSummary(summary);
   }
