@@ -98,6 +98,52 @@ test('two people count while the shop sells, and the stock is then what hangs on
   await expect(scanField).toHaveCount(0);
 });
 
+test('pieces that a colleague has scanned are not added again with "+", but those of another place are', async ({
+  page,
+  shop,
+  secondDevice: other,
+}) => {
+  const { id: productId, barcode } = productNamed(shop, bag);
+  await shop.signIn();
+  const { id } = await shop.call<InventoryCount>('POST', '/inventory', {
+    name: 'Bolsas',
+    scope: 'products',
+    productIds: [productId],
+  });
+  const hers = new Shop(other, shop.api);
+  await hers.signIn('gerente@loja.example');
+  const scan = (qty: number) => hers.call('POST', `/inventory/${id}/scan`, { barcode, qty });
+  const countedQty = async () => {
+    const { items } = await shop.call<InventoryCountDetail>('GET', `/inventory/${id}`);
+    return items.items[0]?.countedQty;
+  };
+  const plus = quantity(page, bag).locator('..').getByRole('button', { name: 'Aumentar' });
+
+  await scan(1);
+  await shop.open(`/estoque/inventarios/${id}`);
+  await expect(quantity(page, bag)).toHaveValue('1');
+  await scan(6);
+  // Presses "+" until the screen shows the seven bags on the shelf.
+  await plus.evaluate(async (button: HTMLElement) => {
+    const field = button.parentElement?.querySelector('input');
+    while (Number(field?.value) < 7) {
+      button.click();
+      await new Promise(requestAnimationFrame);
+    }
+  });
+  await expect(
+    page.getByText(new RegExp(`Não salvamos a mudança de \\+\\d em ${bag}\\.`)),
+  ).toBeVisible();
+  await expect(quantity(page, bag)).toHaveValue('7');
+  expect(await countedQty()).toBe(7);
+
+  // The user goes on in the storeroom, while the colleague finds another bag.
+  await scan(1);
+  await plus.click();
+  await expect.poll(countedQty).toBe(9);
+  await expect(quantity(page, bag)).toHaveValue('9');
+});
+
 test('quantities typed offline are saved after their page was left, or the user is told', async ({
   page,
   shop,

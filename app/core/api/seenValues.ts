@@ -49,11 +49,18 @@ export function noteOutcome(values: SeenValues, answer: Promise<unknown>) {
     },
     (failure: unknown) => {
       if (!isChangedMeanwhile(failure)) return;
-      const now = (failure.details?.['seen'] ?? {}) as SeenValues;
-      refused = { seen: asJson(values), now, at: performance.now(), left: leaveSignal() };
+      refused = {
+        seen: asJson(values),
+        now: valuesNow(failure),
+        at: performance.now(),
+        left: leaveSignal(),
+      };
     },
   );
 }
+
+/** Returns the current values that the server has sent with its refusal. */
+export const valuesNow = ({ details }: ApiError) => (details?.['seen'] ?? {}) as SeenValues;
 
 /** Tells whether the server refused a write because values have changed that the user saw. */
 export const isChangedMeanwhile = (failure: unknown): failure is ApiError =>

@@ -9,7 +9,7 @@ import type {
 } from '@torvi/contracts';
 import { toast } from '@torvi/ui';
 import { api } from '#core/api/client.ts';
-import { isChangedMeanwhile } from '#core/api/seenValues.ts';
+import { isChangedMeanwhile, valuesNow } from '#core/api/seenValues.ts';
 import { apiPath } from '#core/api/url.ts';
 import { deepEqual } from '#core/browser/deepEqual.ts';
 import { changedBy } from '#core/query/changedBy.ts';
@@ -77,7 +77,7 @@ function closeDrawer({ expectedCashCents, ...input }: CashClosing): Promise<Cash
   const close = (seen: SeenValues) => api.post<CashSession>('/finance/cash/close', input, { seen });
   const counted = expected(input.countedCashCents);
   return close(expected(expectedCashCents)).catch((failure: unknown) => {
-    const isExact = isChangedMeanwhile(failure) && deepEqual(failure.details?.['seen'], counted);
+    const isExact = isChangedMeanwhile(failure) && deepEqual(valuesNow(failure), counted);
     if (isExact) return close(counted);
     throw failure;
   });

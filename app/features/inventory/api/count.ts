@@ -22,6 +22,8 @@ import {
   type SeenValues,
 } from '@torvi/contracts';
 import { api, type RequestOptions } from '#core/api/client.ts';
+import type { ApiError } from '#core/api/errors.ts';
+import { valuesNow } from '#core/api/seenValues.ts';
 import { sessionSignal } from '#core/api/sessionSignal.ts';
 import { apiPath } from '#core/api/url.ts';
 import { changedBy } from '#core/query/changedBy.ts';
@@ -145,27 +147,27 @@ export function forgetLines(client: QueryClient, id: string) {
 export type TypedQuantity = InventoryItemsUpdateRequest['items'][number];
 
 /**
- * Returns the functions that send typed quantities and scanned codes to the server, until the session ends. `madeAt`:
+ * Returns the functions that send typed quantities and added pieces to the server, until the session ends. `madeAt`:
  * time of the typing or scanning (`steadyNow()`), because the server compares the quantity with the stock at that time.
+ * `lines`: lines as the user saw them. The server refuses the request if a colleague has counted one of them meanwhile.
  */
 export function countSender(id: string) {
   const retry = { until: sessionSignal(), forMs: countRetryMs };
+  const optionsFor = (lines: readonly InventoryCountItem[], madeAt: number): RequestOptions => ({
+    madeAt,
+    retry,
+    ...(lines.length > 0 && { seen: seenLines(id, lines) }),
+  });
   return {
-    /**
-     * `lines`: lines as the user saw them. The server refuses the quantities if a colleague has counted one of these
-     * lines meanwhile.
-     */
     counts(items: TypedQuantity[], lines: readonly InventoryCountItem[], madeAt: number) {
       const request: InventoryItemsUpdateRequest = { items };
-      return api.patch<InventoryItemsResult>(apiPath`/inventory/${id}/items`, request, {
-        madeAt,
-        retry,
-        ...(lines.length > 0 && { seen: seenLines(id, lines) }),
-      });
+      const path = apiPath`/inventory/${id}/items`;
+      return api.patch<InventoryItemsResult>(path, request, optionsFor(lines, madeAt));
     },
-    async scan(scan: InventoryScanRequest, madeAt: number): Promise<InventoryItemsResult> {
+    async scan(scan: InventoryScanRequest, lines: readonly InventoryCountItem[], madeAt: number) {
       const path = apiPath`/inventory/${id}/scan`;
-      const { item, summary } = await api.post<InventoryScanResult>(path, scan, { madeAt, retry });
+      const options = optionsFor(lines, madeAt);
+      const { item, summary } = await api.post<InventoryScanResult>(path, scan, options);
       return { items: [item], summary };
     },
   };
@@ -174,8 +176,19 @@ export function countSender(id: string) {
 function seenLines(countId: string, lines: readonly InventoryCountItem[]): SeenValues {
   const ids = lines.map(({ id }) => id).join();
   const path = apiPath`/inventory/${countId}?pageSize=${maxCountLinesPerPage}&itemId=${ids}`;
-  const values = lines.map(({ id, countedQty }) => [`items.items.${id}.countedQty`, countedQty]);
+  const values = lines.map(({ id, countedQty }) => [seenName(id), countedQty]);
   return { [path]: Object.fromEntries(values) };
+}
+
+const seenName = (lineId: string) => `items.items.${lineId}.countedQty`;
+
+/**
+ * Returns the quantity that a colleague has counted, from the refusal of a change to this line. Null: the line is
+ * uncounted again. Undefined: the refusal doesn't name the line.
+ */
+export function countedMeanwhile(refusal: ApiError, lineId: string) {
+  const [values] = Object.values(valuesNow(refusal));
+  return values?.[seenName(lineId)] as number | null | undefined;
 }
 
 /**

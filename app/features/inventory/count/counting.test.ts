@@ -123,9 +123,16 @@ let counting: Counting;
 const toasts = vi.fn();
 const onConflict = vi.fn();
 const refused =
-  (status: number, code = 'INVALID') =>
+  (status: number, code = 'INVALID', details = {}) =>
   () =>
-    Response.json({ error: { code, message: 'Não dá.' } }, { status });
+    Response.json({ error: { code, message: 'Não dá.', details } }, { status });
+
+/** Refuses a change because a colleague has counted the line. `countedQty`: quantity that the server has now. */
+const refusedFor = (countedQty: number) => (request: Sent) => {
+  const [path = ''] = Object.keys(request.body.seen ?? {});
+  const seen = { [path]: { 'items.items.shirt.countedQty': countedQty } };
+  return refused(409, changedMeanwhileCode, { seen })();
+};
 
 function accept({ body }: Sent) {
   const summary = {} as InventoryCountSummary;
@@ -308,6 +315,51 @@ test.each([
   expect(values).toEqual({ 'items.items.shirt.countedQty': story.seen });
 });
 
+/** Presses "+" at the shirt. */
+const addShirt = () => counting.step({ ...shirt, countedQty: countedOf(shirt) }, 1);
+
+/** Returns the quantities of which the latest request says that the user saw them. */
+const seenQuantities = () => Object.values(sent.at(-1)?.body.seen ?? {}).flatMap(Object.values);
+
+test('"+" is refused only once for a line that a colleague counts too', async () => {
+  await counting.scan('7891000000017', 1);
+  expect(seenQuantities()).toEqual([]);
+  answers = [refusedFor(7)];
+  addShirt();
+  expect(await counting.flush()).toBe(false);
+  expect(seenQuantities()).toEqual([1]);
+  // The colleague's quantity appears with the refusal, before the lines are loaded again.
+  expect(countedOf(shirt)).toBe(7);
+
+  addShirt();
+  expect(await counting.flush()).toBe(true);
+  expect(seenQuantities()).toEqual([]);
+  counting.type('shirt', 9);
+  await counting.flush();
+  expect(seenQuantities()).toHaveLength(1);
+});
+
+test('a scan counts although "+" before it is refused', async () => {
+  await counting.scan('7891000000017', 1);
+  answers = [
+    (request) => {
+      void counting.scan('7891000000017', 1);
+      addShirt();
+      return refusedFor(7)(request);
+    },
+    () => accept({ body: { qty: 8 } } as Sent),
+  ];
+  addShirt();
+  await counting.flush();
+  await counting.flush();
+  expect(sent.map(({ body }) => body.barcode ?? '+')).toEqual([
+    '7891000000017',
+    '+',
+    '7891000000017',
+  ]);
+  expect(countedOf(shirt)).toBe(8);
+});
+
 test('pieces added on screen come to what was counted before, unless it is still being typed', async () => {
   const counted = { ...shirt, countedQty: 5 };
   counting.step(counted, 1);
@@ -326,7 +378,7 @@ test('taking off the only piece on screen says that there are none', async () =>
   counting.step({ ...shirt, countedQty: 1 }, -1);
   expect(countedOf(shirt)).toBe(0);
   await counting.flush();
-  expect(sent.map(({ body }) => body)).toEqual([{ itemId: 'shirt', qty: -1 }]);
+  expect(sent.map(({ body }) => body)).toMatchObject([{ itemId: 'shirt', qty: -1 }]);
 });
 
 test('the first piece of a line begins its count, and others who count it are followed', async () => {

@@ -14,6 +14,7 @@ import { noteWrite, settleWrite } from '#core/query/unsureWrites.ts';
 import { playScanBeep } from '#features/products/shared/playScanBeep.ts';
 import {
   type CountLine,
+  countedMeanwhile,
   countSender,
   type ReadProgress,
   type TypedQuantity,
@@ -41,10 +42,15 @@ interface LocalLine {
    */
   before?: InventoryCountItem | undefined;
   /**
-   * Refusal of one of the unanswered changes, because another user has counted the line. The later ones are based on
-   * that change, so they are refused too.
+   * First of the unanswered changes that was refused because another user has counted the line. Later changes that are
+   * based on it are refused too.
    */
-  refusal?: ApiError | undefined;
+  refused?: { change: Change; failure: ApiError } | undefined;
+  /**
+   * Whether the user was told that another user counts this line too. Pieces added on screen afterwards lie in another
+   * place, so the server no longer compares the quantity that the user saw.
+   */
+  isShared?: boolean;
 }
 
 export interface LastScan {
@@ -131,7 +137,7 @@ export function createCounting(
     const { unanswered } = local(lineId);
     if (unanswered === 0) {
       const line = lines().find(({ id }) => id === lineId);
-      change(lineId, { before: line && confirmed(line), refusal: undefined });
+      change(lineId, { before: line && confirmed(line), refused: undefined });
     }
     change(lineId, { counted, unanswered: unanswered + 1 });
   }
@@ -221,23 +227,31 @@ export function createCounting(
     // The user has added pieces and removed the same number again, so there is nothing to send.
     if (added?.qty === 0) return;
     const lineIds = lineIdsOf(changes);
-    // The changes are refused together with an earlier one on which they are based.
-    for (const { refusal } of lineIds.map(local)) if (refusal) throw refusal;
+    const { barcode, qty = 0 } = added ?? {};
+    const here = lineIds.map(local);
+    for (const { refused } of here) {
+      // Refuses the change together with an earlier one on which it is based. Scans are based on typed quantities only,
+      // not on "+" and "−".
+      if (refused && !(barcode && 'scan' in refused.change)) throw refused.failure;
+    }
     const typed = changes.filter((each) => 'countedQty' in each);
-    const seen = lineIds.flatMap((lineId) => local(lineId).before ?? []);
+    // A scanned piece is always one more, whatever the screen shows.
+    const seen = here.flatMap(({ before, isShared }) =>
+      barcode || (added && isShared) ? [] : (before ?? []),
+    );
     const { items, summary } = added
-      ? await server.scan(added, madeAt)
+      ? await server.scan(added, seen, madeAt)
       : await server.counts(typed, seen, madeAt);
 
     lastAnswerAt = performance.now();
-    const { barcode, qty = 0 } = added ?? {};
     const loaded = new Map(lines().map((line) => [line.id, line]));
     for (const item of items) {
       const line = loaded.get(item.id);
       // A line that isn't loaded was counted before if it has more pieces than were added now.
       const wasCounted = line ? isCounted(confirmed(line)) : (item.countedQty ?? 0) > qty;
       newlyCounted += Number(isCounted(item)) - Number(wasCounted);
-      // `before` must include this change, so that the next one isn't refused because of it.
+      // `before` must include this change, so that the next one isn't refused because of it. If the server had to find
+      // the line, `before` was loaded during the scan and may include the change already.
       const { before } = local(item.id);
       const isFoundByServer = !lineIds.includes(item.id);
       const countedQty =
@@ -259,11 +273,19 @@ export function createCounting(
       const isName = failure instanceof ApiError && failure.status === 404 && !looksLikeCode(code);
       if (isName) store.setState({ notFound: code });
       tellFailedScan(failure, { write: first, code, isShown: isName });
-    } else if (isChangedMeanwhile(failure)) {
-      const lineIds = lineIdsOf(changes);
-      for (const lineId of lineIds) change(lineId, { refusal: failure });
-      const [recounted] = lineIds.map((lineId) => local(lineId).before);
-      tellUnsavedQuantities(failure, changes, recounted);
+    } else if (first?.itemId && isChangedMeanwhile(failure)) {
+      const { itemId } = first;
+      const { before, counted, refused } = local(itemId);
+      if (!refused) {
+        // Shows the other user's quantity at once. With the old one on the screen, this user would add the same pieces
+        // again.
+        const answer = before && applyLocalCounts(before, countedMeanwhile(failure, itemId));
+        const answeredAt = performance.now();
+        change(itemId, { refused: { change: first, failure }, isShared: true, answer, answeredAt });
+      }
+      // Names all pieces added since `before`, because those that wait for an answer are refused too.
+      const added = roundQty((counted ?? 0) - (before?.countedQty ?? 0));
+      tellUnsavedQuantities(failure, changes, before, 'scan' in first ? added : undefined);
     } else {
       tellUnsavedQuantities(failure, changes);
     }
