@@ -125,10 +125,14 @@ function joined({ pages }: { pages: CountLinesPage[] }) {
   return { items: [...lines.values()], total, isSimilar };
 }
 
-/** Returns all lines of the count that are in the cache, in no particular order. */
+/**
+ * Returns all lines of the count that are in the cache, in no particular order. If a line is in several lists, the
+ * version that was loaded last is used.
+ */
 export function loadedLines(client: QueryClient, id: string): CountLine[] {
   const lists = client.getQueriesData<{ pages: CountLinesPage[] }>({ queryKey: linesKey(id) });
-  return joined({ pages: lists.flatMap(([, list]) => list?.pages ?? []) }).items;
+  const pages = lists.flatMap(([, list]) => list?.pages ?? []);
+  return joined({ pages: pages.sort((one, other) => one.askedAt - other.askedAt) }).items;
 }
 
 /** Tells whether the page of the stock count is open. */

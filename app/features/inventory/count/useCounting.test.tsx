@@ -1,7 +1,11 @@
 // @vitest-environment happy-dom
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, renderHook } from '@testing-library/react';
-import type { InventoryCountDetail, InventoryCountItem } from '@torvi/contracts';
+import type {
+  InventoryCountDetail,
+  InventoryCountItem,
+  InventoryItemsFilter,
+} from '@torvi/contracts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createQueryClient } from '#core/query/queryClient.ts';
 import { useCount, useCountLines } from '../api/count.ts';
@@ -13,6 +17,8 @@ let counted: Map<string, number>;
 /** Times in seconds at which the app has loaded the counted lines. */
 let loads: number[];
 let isOffline: boolean;
+/** Values that the user saw, from the latest change. */
+let seen: object | undefined;
 let openedAt: number;
 
 const lineOf = (id: string) => ({ id, barcode: id, countedQty: counted.get(id) ?? null });
@@ -28,9 +34,10 @@ async function answer(url: string, { method, body }: RequestInit) {
   if (filter === 'counted') loads.push(Math.round((performance.now() - openedAt) / 1_000));
   if (isOffline) throw new TypeError('Failed to fetch');
   if (method === 'POST') {
-    const { barcode, qty } = JSON.parse(String(body));
-    counted.set(barcode, (counted.get(barcode) ?? 0) + qty);
-    return Response.json({ item: lineOf(barcode), summary: countNow([]).summary });
+    const { barcode, itemId = barcode, qty, ...others } = JSON.parse(String(body));
+    [seen] = Object.values<object>(others.seen ?? {});
+    counted.set(itemId, (counted.get(itemId) ?? 0) + qty);
+    return Response.json({ item: lineOf(itemId), summary: countNow([]).summary });
   }
   // The list on the page has loaded only its first three lines.
   const ids = filter === 'counted' ? [...counted.keys()] : ['bags', 'caps', 'socks'];
@@ -58,13 +65,13 @@ async function openPage() {
     <QueryClientProvider client={client}>{children}</QueryClientProvider>
   );
   const first = countNow([]) as unknown as InventoryCountDetail;
-  const { result, unmount } = renderHook(
-    () => {
+  const { result, rerender, unmount } = renderHook(
+    (filter: InventoryItemsFilter) => {
       const count = useCount('c').data ?? first;
-      const lines = useCountLines('c', { filter: 'all', q: '', next: () => undefined });
+      const lines = useCountLines('c', { filter, q: '', next: () => undefined });
       return { lines: lines.data?.items ?? [], counting: useCounting(count) };
     },
-    { wrapper },
+    { wrapper, initialProps: 'all' },
   );
   await pass(0.1);
   openedAt = performance.now();
@@ -78,7 +85,18 @@ async function openPage() {
     void counting.scan(id, 1);
     await pass(0.1);
   }
-  return { scan, shown, leave: unmount };
+  /** Opens a tab of the list, and waits until its lines are loaded. */
+  async function openTab(filter: InventoryItemsFilter) {
+    rerender(filter);
+    await pass(0.1);
+  }
+  /** Presses "+" at the first line. */
+  async function addPiece() {
+    const [line] = result.current.lines;
+    if (line) counting.step(line, 1);
+    await pass(1);
+  }
+  return { scan, shown, openTab, addPiece, leave: unmount };
 }
 
 test('what a colleague counts appears while the user scans, and soon after the last scan', async () => {
@@ -126,4 +144,14 @@ test('a user who counts alone never loads the counted lines again', async () => 
   }
   await pass(60);
   expect(loads).toEqual([]);
+});
+
+test('"+" is compared with the quantity on the screen, not with that of a tab loaded earlier', async () => {
+  counted.set('bags', 1);
+  const { openTab, addPiece } = await openPage();
+  await openTab('diff');
+  counted.set('bags', 7);
+  await openTab('all');
+  await addPiece();
+  expect(seen).toEqual({ 'items.items.bags.countedQty': 7 });
 });
