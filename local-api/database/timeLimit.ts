@@ -4,11 +4,13 @@ export class TimeLimitError extends Error {}
 export interface TimeLimit {
   /** Processor time that the request may use, in milliseconds. */
   maxMs: number;
-  /** Additional milliseconds for each call of `addTimeForRecord`. */
+  /** Additional milliseconds for each record that is passed to `addTimeForRecord`. */
   msPerRecord: number;
 }
 
 interface RunningLimit extends TimeLimit {
+  /** Ids of the records for which time was added. */
+  recordIds: Set<string>;
   /** Time on the clock and processor time at the start of the request, in milliseconds. */
   clockMs: number;
   processorMs: number;
@@ -19,7 +21,12 @@ let current: RunningLimit | undefined;
 
 /** Runs `act`. As soon as it has used the processor time of the limit, `checkTimeLimit` throws in it. */
 export function withTimeLimit<Result>(limit: TimeLimit, act: () => Result): Result {
-  current = { ...limit, clockMs: performance.now(), processorMs: processorMs() };
+  current = {
+    ...limit,
+    recordIds: new Set(),
+    clockMs: performance.now(),
+    processorMs: processorMs(),
+  };
   try {
     return act();
   } finally {
@@ -39,11 +46,13 @@ export function checkTimeLimit(): void {
 }
 
 /**
- * Gives the current request more time. Only for work that users can't divide into smaller requests, such as applying a
- * stock count. Must be called for each record that this work changes.
+ * Gives the current request more time for a record that it changes. Only for work that users can't divide into smaller
+ * requests, such as applying a stock count. Does nothing if the request has already got time for this record.
  */
-export function addTimeForRecord(): void {
-  if (current) current.maxMs += current.msPerRecord;
+export function addTimeForRecord(id: string): void {
+  if (!current || current.recordIds.has(id)) return;
+  current.recordIds.add(id);
+  current.maxMs += current.msPerRecord;
 }
 
 /** Returns the processor time that this process has used so far, in milliseconds. */

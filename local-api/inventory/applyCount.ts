@@ -35,7 +35,7 @@ export function applyCount(
   const result: InventoryApplyResult = { adjusted: [], uncounted: [], skipped: [] };
   const wrong: { line: StoredLine; item: StockedItem; difference: number }[] = [];
   for (const line of lines) {
-    addTimeForRecord();
+    addTimeForRecord(line.id);
     const difference = differenceOf(line);
     if (difference === null) result.uncounted.push(pieceOf(line));
     if (!difference) continue;

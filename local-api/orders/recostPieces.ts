@@ -53,7 +53,7 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     anyOf: [{ costedAt: { from: since } }, { id: orderIds }, ...lacking],
   };
   for (const order of orders.each(db, concerned)) {
-    addTimeForRecord();
+    addTimeForRecord(order.id);
     recostOrder(db, order, (item) => {
       const { receivedAt } = late.get(pieceKey(order.id, item)) ?? {};
       if (receivedAt) return recostedPiece(item, receivedAt, true);
@@ -66,7 +66,7 @@ export function recostPieces(db: Db, recosted: readonly Recosted[]) {
     });
   }
   for (const lost of movements.find(db, { productId: [...goods.keys()], isLoss: true })) {
-    addTimeForRecord();
+    addTimeForRecord(lost.id);
     const { unitCostCents } = recostedPiece(lost, lost.createdAt);
     if (unitCostCents !== lost.unitCostCents) movements.put(db, { ...lost, unitCostCents });
   }

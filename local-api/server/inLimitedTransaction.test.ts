@@ -67,7 +67,9 @@ test('work that users cannot divide gets 2 ms more for each record', async () =>
   const signal = new AbortController().signal;
   const change = (records: number, ms: number) =>
     inLimitedTransaction({ db: shop.api.db, client, signal, outbox: new Outbox() }, () => {
-      for (let record = 0; record < records; record++) addTimeForRecord();
+      for (let record = 0; record < records; record++) addTimeForRecord(`${record}`);
+      // A record counts only once, even if the request changes it several times.
+      addTimeForRecord('0');
       compute(ms);
     });
   await expect(change(3_000, 15_900)).resolves.toBeUndefined();

@@ -56,7 +56,7 @@ async function waitingTimes(requests: readonly Sent[]): Promise<number[]> {
     const client = { ip, type: 'web', userAgent: '', device: undefined } as const;
     const call = { db, client, signal: new AbortController().signal, outbox: new Outbox() };
     await inLimitedTransaction(call, () => {
-      for (let record = 0; record < records; record++) addTimeForRecord();
+      for (let record = 0; record < records; record++) addTimeForRecord(`${record}`);
       for (const end = now + takes * 1000; now < end; checkTimeLimit()) now += 50;
     });
     waits.set(request, (now - start) / 1000 - at);
