@@ -40,6 +40,8 @@ interface Sent {
   takes: number;
   /** Number of records that the request changes. */
   records?: number;
+  /** Milliseconds that the server needs to receive the request. Absent: as on a slow server. */
+  receiveMs?: number;
 }
 
 const db = new Database(':memory:');
@@ -50,9 +52,8 @@ async function waitingTimes(requests: readonly Sent[]): Promise<number[]> {
   const start = now;
   const waits = new Map<Sent, number>();
   const send = async (request: Sent) => {
-    // A slow server needs this time to receive a request.
-    now += 30;
-    const { network: ip, at, takes, records = 0 } = request;
+    const { network: ip, at, takes, records = 0, receiveMs = 30 } = request;
+    now += receiveMs;
     const client = { ip, type: 'web', userAgent: '', device: undefined } as const;
     const call = { db, client, signal: new AbortController().signal, outbox: new Outbox() };
     await inLimitedTransaction(call, () => {
@@ -119,7 +120,9 @@ test.each([
   },
   {
     what: 'two networks with long requests rest at the same time, so that others are answered',
-    others: ['one', 'two'].flatMap((network) => several(9, { network, at: 0, takes: 9.9 })),
+    others: ['one', 'two'].flatMap((network) =>
+      several(9, { network, at: 0, takes: 9.9, receiveMs: 0 }),
+    ),
     sent: sales(20, 80),
     longest: 11,
     average: 4,
