@@ -51,12 +51,15 @@ export function ColumnPlot({
   const values = columns.flatMap(({ bars }) => bars.map(({ value }) => value));
   const { low, high, ticks } = hasAxis
     ? axisScale(Math.min(...values), Math.max(...values), kind)
-    : { low: Math.min(0, ...values), high: Math.max(1, ...values), ticks: [0] };
+    : { low: Math.min(0, ...values), high: Math.max(1, ...values), ticks: [] };
   const yOf = (value: number) => top + ((high - value) / (high - low)) * (height - top - bottom);
   const zeroY = yOf(0);
 
   const room = Math.max(0, width - left - (hasAxis ? 4 : 0)) / Math.max(1, columns.length);
-  const bar = hasAxis ? { radius: 4, maxWidth: 24 } : chartTheme.bar;
+  // Without an axis, there is no zero line, so columns with the value 0 have a low bar.
+  const bar = hasAxis
+    ? { radius: 4, maxWidth: 24, minHeight: 0 }
+    : { ...chartTheme.bar, minHeight: 2 };
   const barWidth = Math.min(bar.maxWidth, room * 0.78);
   const centerOf = (index: number) => left + room * (index + 0.5);
   // Estimated from the average length. With that of the longest label, "Hoje", small phones would skip weekdays.
@@ -129,22 +132,12 @@ export function ColumnPlot({
             className="motion-safe:transition-[scale] motion-safe:duration-500 motion-safe:starting:scale-y-0"
           >
             {columns.map(({ key, bars }, index) =>
-              bars.map(
-                ({ value, color }) =>
-                  value !== 0 && (
-                    <path
-                      key={key + color}
-                      fill={color}
-                      d={columnPath(
-                        centerOf(index) - barWidth / 2,
-                        barWidth,
-                        zeroY,
-                        yOf(value),
-                        bar.radius,
-                      )}
-                    />
-                  ),
-              ),
+              bars.map(({ value, color }) => {
+                const endY = value < 0 ? yOf(value) : Math.min(yOf(value), zeroY - bar.minHeight);
+                const x = centerOf(index) - barWidth / 2;
+                const d = columnPath(x, barWidth, zeroY, endY, bar.radius);
+                return <path key={key + color} fill={color} d={d} />;
+              }),
             )}
           </g>
           {columns.map(
@@ -192,18 +185,8 @@ export function ColumnPlot({
   );
 }
 
-/**
- * Returns the SVG path of a bar from the zero line to `valueY`, with rounded corners at that end. The bar is at least 2 pixels
- * long, so that small amounts stay visible beside large ones.
- */
-function columnPath(
-  x: number,
-  width: number,
-  zeroY: number,
-  valueY: number,
-  maxRadius: number,
-): string {
-  const endY = valueY < zeroY ? Math.min(valueY, zeroY - 2) : Math.max(valueY, zeroY + 2);
+/** Returns the SVG path of a bar from the zero line to `endY`, with rounded corners at that end. */
+function columnPath(x: number, width: number, zeroY: number, endY: number, maxRadius: number) {
   const radius = Math.min(maxRadius, Math.abs(endY - zeroY), width / 2);
   const shoulder = endY + Math.sign(zeroY - endY) * radius;
   const right = x + width;
