@@ -7,7 +7,7 @@ import type { Call } from './call.ts';
 import { refuse } from './refusal.ts';
 import { runInQueue } from './runInQueue.ts';
 
-/** Limit of each request. A record of a stock count takes 0.3 ms on a fast server, and up to 1.5 ms on a slow one. */
+/** Limit of each request. Correcting the costs of a sale takes 0.4 ms on a fast server and 1.7 ms on a slow one. */
 const fullLimit: TimeLimit = { maxMs: 10_000, msPerRecord: 2 };
 /** Limit of the attempt that a request has while its network rests. Requests that need more time are long. */
 const shortLimit: TimeLimit = { maxMs: 200, msPerRecord: 0 };
